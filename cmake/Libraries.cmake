@@ -1,0 +1,21 @@
+# Outside libraries, each as the target PkgConfig::<name>. scripts/install-packages installs them.
+find_package(PkgConfig REQUIRED)
+find_package(Threads REQUIRED)
+find_package(GTest REQUIRED)
+
+foreach(library IN ITEMS
+        cpp-httplib
+        fmt
+        freetype2
+        icu-i18n
+        libcurl
+        libpng
+        librsvg-2.0
+        openssl
+        sdl2
+        vorbisenc
+        vorbisfile
+        yaml-0.1
+        zlib)
+    pkg_check_modules(${library} REQUIRED QUIET IMPORTED_TARGET ${library})
+endforeach()

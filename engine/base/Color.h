@@ -1,0 +1,18 @@
+#pragma once
+
+namespace Engine {
+
+/// sRGB with straight alpha, each from 0 to 1. White unless told otherwise, since colours tint.
+struct Color {
+    float r = 1;
+    float g = 1;
+    float b = 1;
+    float a = 1;
+
+    constexpr Color WithAlpha(float alpha) const { return {r, g, b, alpha}; }
+
+    bool operator==(const Color&) const = default;
+    constexpr Color operator*(Color tint) const { return {r * tint.r, g * tint.g, b * tint.b, a * tint.a}; }
+};
+
+}  // namespace Engine

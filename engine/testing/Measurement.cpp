@@ -1,0 +1,59 @@
+#include "engine/testing/Measurement.h"
+
+#include <fmt/core.h>
+
+#include <algorithm>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "engine/time/SystemClock.h"
+
+namespace Engine::Testing {
+namespace {
+
+struct Line {
+    std::string unit;
+    std::function<double()> measure;
+};
+
+std::map<std::string, Line>& Lines() {
+    static std::map<std::string, Line> lines;
+    return lines;
+}
+
+double Time(const std::function<void()>& work) {
+    const SystemClock clock;
+    work();
+    return clock.RealSeconds();
+}
+
+double Median(int runs, const std::function<double()>& sample) {
+    sample();
+    std::vector<double> samples(runs);
+    std::ranges::generate(samples, sample);
+    std::ranges::sort(samples);
+    return samples[runs / 2];
+}
+
+}  // namespace
+
+Measurement::Measurement(std::string_view name, std::string_view unit, std::function<double()> measure) {
+    Lines().emplace(name, Line{std::string(unit), std::move(measure)});
+}
+
+void Measurement::RunAll(std::string_view prefix) {
+    for (const auto& [name, line] : Lines()) {
+        if (name.starts_with(prefix)) fmt::print("{} {:.4g} {}\n", name, line.measure(), line.unit);
+    }
+}
+
+double SecondsOf(const std::function<void()>& work, int runs) {
+    return Median(runs, [&] { return Time(work); });
+}
+
+double RatioOf(const std::function<void()>& work, const std::function<void()>& baseline, int runs) {
+    return Median(runs, [&] { return Time(work) / Time(baseline); });
+}
+
+}  // namespace Engine::Testing

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <functional>
+#include <string_view>
+
+namespace Engine::Testing {
+
+/// One line of `./bench`. Define it as a constant in a `bench/` folder:
+///
+///     const Measurement read{"chart.read", "ms", [] { return 1000 * SecondsOf([&] { Read(text); }); }};
+class Measurement {
+public:
+    Measurement(std::string_view name, std::string_view unit, std::function<double()> measure);
+
+    /// Takes and prints those whose names begin with `prefix`.
+    static void RunAll(std::string_view prefix);
+};
+
+/// The median duration of `work` over `runs` runs, after one to warm up.
+double SecondsOf(const std::function<void()>& work, int runs = 21);
+
+/// The median of the durations of `work` over those of `baseline`. They take turns, so both meet the same
+/// machine.
+double RatioOf(const std::function<void()>& work, const std::function<void()>& baseline, int runs = 21);
+
+}  // namespace Engine::Testing

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <atomic>
+
+#include "engine/time/Clock.h"
+
+namespace Engine {
+
+/// A clock that moves only when told to: for tests and off-screen runs. It starts on 2026-01-01 00:00 UTC in
+/// Tokyo.
+class ManualClock final : public Clock {
+public:
+    double RealSeconds() const override { return _seconds; }
+    DateTime UtcNow() const override {
+        return DateTime::FromUnixMilliseconds(_unixMillisecondsAtZero).AddSeconds(_seconds);
+    }
+    TimeZone LocalZone() const override { return _zone; }
+
+    void Advance(double seconds) { _seconds += seconds; }
+    /// Sets the wall clock, forwards or back; real time is not affected.
+    void SetUtcNow(DateTime now) { _unixMillisecondsAtZero = now.AddSeconds(-_seconds).UnixMilliseconds(); }
+    /// Only while no other thread reads the zone.
+    void SetLocalZone(TimeZone zone) { _zone = std::move(zone); }
+
+private:
+    std::atomic<double> _seconds = 0;
+    std::atomic<std::int64_t> _unixMillisecondsAtZero = 1'767'225'600'000;
+    TimeZone _zone{"Asia/Tokyo"};
+};
+
+}  // namespace Engine
