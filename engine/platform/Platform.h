@@ -1,0 +1,71 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/Box.h"
+#include "engine/base/Result.h"
+#include "engine/platform/AudioDevice.h"
+#include "engine/platform/PlatformEvent.h"
+
+namespace Engine {
+
+class Clock;
+class Renderer;
+
+/// The one door to the device: screen, input and sound output. Main thread only.
+class Platform {
+public:
+    virtual ~Platform() = default;
+
+    /// False when the screen exists in memory only.
+    virtual bool HasWindow() const = 0;
+    /// In pixels.
+    virtual Vector2 ScreenSize() const = 0;
+    /// Seconds between two pictures of the display.
+    virtual double RefreshPeriod() const = 0;
+    /// Without a window it is made at the first call, so that runs which draw nothing pay nothing.
+    virtual Renderer& GetRenderer() = 0;
+
+    /// Lets time pass until the clock reads `realSeconds`, stamping each event within about a millisecond of
+    /// its arrival. Without a window nothing can arrive, and it returns at once.
+    virtual void WaitUntil(double realSeconds) = 0;
+    /// Everything that has arrived since the last call, in order of arrival.
+    virtual std::vector<PlatformEvent> TakeEvents() = 0;
+    /// Adds an event as if the device had sent it. Without a window, a `ResizeEvent` resizes the screen.
+    virtual void Inject(PlatformEvent event) = 0;
+
+    /// Shows the keyboard and lets text events through. `field`, in screen pixels, places the candidate list.
+    virtual void StartTextInput(Box field) = 0;
+    virtual void StopTextInput() = 0;
+    virtual std::string Clipboard() const = 0;
+    virtual void SetClipboard(std::string_view text) = 0;
+
+    virtual void SetNeverSleep(bool neverSleep) = 0;
+    /// Hands the address to the device's opener. Without a window it is only logged.
+    virtual Result<> OpenUrl(std::string_view url) = 0;
+
+    /// Opens the default output; it fails where there is none. The device must go before the platform does.
+    virtual Result<std::unique_ptr<AudioDevice>> OpenAudio(AudioDeviceFormat wanted,
+                                                           AudioDevicePull pull) = 0;
+};
+
+struct PlatformSettings {
+    enum class Screen {
+        /// A window where there is a display, else off-screen.
+        Automatic,
+        OffScreen,
+    };
+
+    Screen screen = Screen::Automatic;
+    std::string title;
+    /// The off-screen size in pixels. A window has this shape, as large as fits the desktop.
+    Vector2 size{1080, 1920};
+};
+
+/// The platform of this device. `clock` stamps its events and must outlive it.
+std::unique_ptr<Platform> OpenPlatform(const Clock& clock, const PlatformSettings& settings);
+
+}  // namespace Engine

@@ -1,0 +1,90 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <variant>
+
+#include "engine/base/Vector2.h"
+
+namespace Engine {
+
+/// A finger on the screen, or the mouse while its main button is held.
+struct FingerEvent {
+    enum class Phase { Down, Move, Up, Cancel };
+    static constexpr std::int64_t kMouse = -1;
+
+    Phase phase = Phase::Down;
+    /// Tells apart the fingers that are down together; a later contact may get the same number.
+    std::int64_t finger = 0;
+    /// In screen pixels from the bottom-left corner.
+    Vector2 position;
+};
+
+struct WheelEvent {
+    /// Of the mouse, in screen pixels from the bottom-left corner.
+    Vector2 position;
+    /// In notches; positive is to the right and away from the user.
+    Vector2 delta;
+};
+
+/// A press of one of the keys that mean something here. Held editing keys repeat; `Back` does not.
+struct KeyEvent {
+    /// `Back` is Escape or the device's own back key; the last four are the usual shortcuts.
+    enum class Key {
+        Back,
+        Enter,
+        Backspace,
+        Delete,
+        Left,
+        Right,
+        Up,
+        Down,
+        Home,
+        End,
+        SelectAll,
+        Copy,
+        Cut,
+        Paste
+    };
+
+    Key key = Key::Back;
+    bool shift = false;
+};
+
+/// Finished text, in UTF-8. It replaces the unfinished composition, if there was one.
+struct TextEvent {
+    std::string text;
+};
+
+/// The kana that the input method is still working on, in UTF-8; empty when it has let go of them.
+struct CompositionEvent {
+    std::string text;
+};
+
+/// `Hidden`: minimised or sent to the background.
+enum class LifeEvent { FocusLost, FocusGained, Hidden, Shown, Quit, LowMemory };
+
+/// `Lost`: a device that was open has gone, and must be opened anew.
+enum class AudioDeviceEvent { Added, Removed, Lost };
+
+struct ResizeEvent {
+    /// In pixels.
+    Vector2 screenSize;
+};
+
+struct PlatformEvent {
+    using Detail = std::variant<FingerEvent, WheelEvent, KeyEvent, TextEvent, CompositionEvent, LifeEvent,
+                                AudioDeviceEvent, ResizeEvent>;
+
+    /// `Clock::RealSeconds` when it arrived, which is earlier than the frame that handles it.
+    double time = 0;
+    Detail detail;
+
+    /// None when the event is of another kind.
+    template <class Kind>
+    const Kind* As() const {
+        return std::get_if<Kind>(&detail);
+    }
+};
+
+}  // namespace Engine
