@@ -1,0 +1,61 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <utility>
+
+#include "engine/data/Json.h"
+#include "net/StatusCode.h"
+
+namespace Net {
+
+template <class T = void>
+struct Response;
+
+/// `Response<>`: how one command ended, with the reply as it came.
+template <>
+struct Response<void> {
+    /// 200 for success; else the server's "resultCode", an HTTP status or a code of the client's.
+    StatusCode Result = StatusCode::OK;
+    /// The text for the player; may be empty.
+    std::string Message;
+    /// The whole reply object. None when the request failed before a reply was decoded.
+    std::optional<Engine::JsonObject> Contents;
+
+    bool IsSuccess() const { return Result == StatusCode::OK; }
+
+    /// The command's data, the object under "result". Null when the command failed or the reply has none.
+    const Engine::JsonObject* Data() const {
+        const Engine::Json* data = IsSuccess() && Contents ? Contents->Find("result") : nullptr;
+        return data ? data->As<Engine::JsonObject>() : nullptr;
+    }
+};
+
+/// How one command ended, with its data as model objects.
+template <class T>
+struct Response {
+    /// The data was read from `response`.
+    Response(T contents, const Response<>& response)
+        : Result(response.Result), Message(response.Message), Contents(std::move(contents)), HasData(true) {}
+
+    /// The command failed, or its reply lacks the data: the contents are a default `T`.
+    Response(const Response<>& response) : Response(WithoutData(T{}, response)) {}
+
+    /// The same with other failure contents.
+    static Response WithoutData(T contents, const Response<>& response) {
+        Response failed(std::move(contents), response);
+        failed.HasData = false;
+        return failed;
+    }
+
+    bool IsSuccess() const { return Result == StatusCode::OK; }
+
+    StatusCode Result;
+    std::string Message;
+    T Contents;
+    /// False when `Contents` is only the command's failure value. That happens under result 200 too, and
+    /// whoever would replace something by the contents must not take it for an empty list.
+    bool HasData;
+};
+
+}  // namespace Net
