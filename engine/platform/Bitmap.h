@@ -3,6 +3,8 @@
 #include <cstdint>
 #include <vector>
 
+#include "engine/base/Color.h"
+
 namespace Engine {
 
 struct Pixel {
@@ -14,6 +16,11 @@ struct Pixel {
     bool operator==(const Pixel&) const = default;
 };
 
+/// Between straight alpha, as in files and colours, and the premultiplied alpha that is drawn with.
+Pixel Premultiplied(Color color);
+Pixel Premultiplied(Pixel straight);
+Pixel Straight(Pixel premultiplied);
+
 /// A picture in memory, top row first as in a file.
 struct Bitmap {
     Bitmap() = default;
@@ -24,6 +31,9 @@ struct Bitmap {
     const Pixel& At(int column, int row) const {
         return pixels[static_cast<std::size_t>(row) * width + column];
     }
+
+    /// Half as wide and high, rounded up; each pixel is the mean of those it replaces.
+    Bitmap Halved() const;
 
     bool operator==(const Bitmap&) const = default;
 
