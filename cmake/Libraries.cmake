@@ -8,6 +8,7 @@ foreach(library IN ITEMS
         fmt
         freetype2
         icu-i18n
+        icu-uc
         libcurl
         libpng
         librsvg-2.0

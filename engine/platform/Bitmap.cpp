@@ -14,7 +14,9 @@ Pixel Premultiplied(Color color) {
 
 Pixel Premultiplied(Pixel straight) {
     if (straight.a == 255) return straight;
-    const auto channel = [&](int value) { return static_cast<std::uint8_t>((value * straight.a + 127) / 255); };
+    const auto channel = [&](int value) {
+        return static_cast<std::uint8_t>((value * straight.a + 127) / 255);
+    };
     return {channel(straight.r), channel(straight.g), channel(straight.b), straight.a};
 }
 
@@ -36,7 +38,8 @@ Bitmap Bitmap::Halved() const {
             const int left = 2 * column;
             const int right = std::min(left + 1, width - 1);
             const auto mean = [&](std::uint8_t Pixel::* channel) {
-                const int sum = upper[left].*channel + upper[right].*channel + lower[left].*channel + lower[right].*channel;
+                const int sum = upper[left].*channel + upper[right].*channel + lower[left].*channel +
+                                lower[right].*channel;
                 return static_cast<std::uint8_t>((sum + 2) / 4);
             };
             half.At(column, row) = {mean(&Pixel::r), mean(&Pixel::g), mean(&Pixel::b), mean(&Pixel::a)};

@@ -58,7 +58,8 @@ Result<Header> Inspect(ByteView file) {
     }
     ByteView rest = file.subspan(kSignatureSize);
     const auto first = TakeChunk(rest);
-    if (!first || first->type != "IHDR" || first->data.size() != kHeaderDataSize) return Failure{"damaged PNG file"};
+    if (!first || first->type != "IHDR" || first->data.size() != kHeaderDataSize)
+        return Failure{"damaged PNG file"};
     const std::uint32_t width = png_get_uint_32(&first->data[0]);
     const std::uint32_t height = png_get_uint_32(&first->data[4]);
     if (width == 0 || height == 0 || width > kLongestSide || height > kLongestSide) {
@@ -84,7 +85,8 @@ Result<Bitmap> Decode(ByteView file) {
     Bitmap picture(header->width, header->height);
     if (!png_image_begin_read_from_memory(&image, file.data(), file.size())) return Failure{image.message};
     image.format = PNG_FORMAT_RGBA;
-    if (!png_image_finish_read(&image, nullptr, picture.pixels.data(), 0, nullptr)) return Failure{image.message};
+    if (!png_image_finish_read(&image, nullptr, picture.pixels.data(), 0, nullptr))
+        return Failure{image.message};
     return picture;
 }
 
@@ -105,7 +107,8 @@ Bytes Encode(const Bitmap& picture, Channels channels, const std::map<std::strin
     file.resize(size);
     for (const auto& [key, text] : texts) {
         const Bytes chunk = TextChunk(key, text);
-        file.insert(file.begin() + kSignatureSize + kChunkFrame + kHeaderDataSize, chunk.begin(), chunk.end());
+        file.insert(file.begin() + kSignatureSize + kChunkFrame + kHeaderDataSize, chunk.begin(),
+                    chunk.end());
     }
     return file;
 }

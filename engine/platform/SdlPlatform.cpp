@@ -67,7 +67,8 @@ public:
         if (!Handle()) return;
         const SDL_Rect area{column, row, premultiplied.width, premultiplied.height};
         std::vector<Pixel> straight;
-        if (_wantsStraightAlpha) std::ranges::transform(premultiplied.pixels, std::back_inserter(straight), Straight);
+        if (_wantsStraightAlpha)
+            std::ranges::transform(premultiplied.pixels, std::back_inserter(straight), Straight);
         const auto& pixels = _wantsStraightAlpha ? straight : premultiplied.pixels;
         SDL_UpdateTexture(_texture, &area, pixels.data(), area.w * sizeof(Pixel));
     }
@@ -149,7 +150,8 @@ public:
         _vertices.clear();
         for (const auto& [position, color, uv] : vertices) {
             const Pixel tint = _wantsStraightAlpha ? Straight(color) : color;
-            _vertices.push_back({{position.x, height - position.y}, {tint.r, tint.g, tint.b, tint.a}, {uv.x, uv.y}});
+            _vertices.push_back(
+                {{position.x, height - position.y}, {tint.r, tint.g, tint.b, tint.a}, {uv.x, uv.y}});
         }
         SDL_RenderGeometry(Handle(), HandleOf(texture), _vertices.data(), static_cast<int>(_vertices.size()),
                            indices.data(), static_cast<int>(indices.size()));
@@ -170,7 +172,9 @@ public:
     }
 
     static SDL_Rect TopDown(Box box, float height) {
-        const auto whole = [](float value) { return static_cast<int>(std::lround(std::clamp(value, -1e6f, 1e6f))); };
+        const auto whole = [](float value) {
+            return static_cast<int>(std::lround(std::clamp(value, -1e6f, 1e6f)));
+        };
         const int left = whole(box.min.x);
         const int top = whole(height - box.max.y);
         return {left, top, whole(box.max.x) - left, whole(height - box.min.y) - top};
@@ -179,8 +183,10 @@ public:
 private:
     static SDL_Renderer* Open(SDL_Window* window) {
         // No vertical sync: while a frame waited for it, nobody would be stamping touches.
-        SDL_Renderer* renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_TARGETTEXTURE);
-        return renderer ? renderer : Required(SDL_CreateRenderer(window, -1, SDL_RENDERER_SOFTWARE), "No renderer");
+        SDL_Renderer* renderer =
+            SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_TARGETTEXTURE);
+        return renderer ? renderer
+                        : Required(SDL_CreateRenderer(window, -1, SDL_RENDERER_SOFTWARE), "No renderer");
     }
 
     static SDL_Texture* HandleOf(const Texture* texture) {
@@ -202,8 +208,8 @@ private:
 /// A window and what draws in it.
 struct Display {
     Display(const std::string& title, SDL_Point size, Uint32 flags)
-        : window(Required(SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x,
-                                           size.y, flags),
+        : window(Required(SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                           size.x, size.y, flags),
                           "No window"),
                  SDL_DestroyWindow),
           renderer(window.get()) {}
@@ -236,12 +242,15 @@ public:
 
     AudioDeviceFormat Format() const override { return _format; }
     /// SDL tells nothing of the system's own buffers; a block is pulled while the one before it plays.
-    double LatencySeconds() const override { return static_cast<double>(_format.blockFrames) / _format.sampleRate; }
+    double LatencySeconds() const override {
+        return static_cast<double>(_format.blockFrames) / _format.sampleRate;
+    }
     void SetRunning(bool running) override { SDL_PauseAudioDevice(_id, !running); }
 
 private:
     static void Fill(void* device, Uint8* block, int byteCount) {
-        static_cast<SdlAudioDevice*>(device)->_pull({reinterpret_cast<float*>(block), byteCount / sizeof(float)});
+        static_cast<SdlAudioDevice*>(device)->_pull(
+            {reinterpret_cast<float*>(block), byteCount / sizeof(float)});
     }
 
     AudioDevicePull _pull;
@@ -373,7 +382,7 @@ private:
         }
     }
 
-    /// SDL reports a removal only for a device that is open, and gives such a one its id.
+    /// A removed device is named by its id when it was open, else by 0.
     static Translation Audio(const SDL_AudioDeviceEvent& event) {
         if (event.iscapture) return std::nullopt;
         if (event.type == SDL_AUDIODEVICEADDED) return AudioDeviceEvent::Added;
@@ -389,7 +398,9 @@ private:
 /// What is the same with a window and without: the queue of events, and sound.
 class SdlPlatform : public Platform {
 public:
-    SdlPlatform(const Clock& clock, Vector2 screenSize) : _clock(clock) { _translator.screenSize = screenSize; }
+    SdlPlatform(const Clock& clock, Vector2 screenSize) : _clock(clock) {
+        _translator.screenSize = screenSize;
+    }
 
     Vector2 ScreenSize() const override { return _translator.screenSize; }
 
@@ -417,8 +428,10 @@ protected:
     void Pump() {
         if (!SDL_WasInit(SDL_INIT_EVENTS)) return;
         for (SDL_Event event; SDL_PollEvent(&event);) {
-            if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) OnResized();
-            if (auto detail = _translator.Translate(event)) _events.push_back({Stamp(event), std::move(*detail)});
+            if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
+                OnResized();
+            if (auto detail = _translator.Translate(event))
+                _events.push_back({Stamp(event), std::move(*detail)});
         }
     }
 
@@ -443,7 +456,8 @@ class WindowPlatform final : public SdlPlatform {
 public:
     WindowPlatform(const Clock& clock, const PlatformSettings& settings)
         : SdlPlatform(clock, settings.size),
-          _display(settings.title, FitDesktop(settings.size), SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI) {
+          _display(settings.title, FitDesktop(settings.size),
+                   SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI) {
         SDL_SetWindowMinimumSize(Window(), kSmallestWindow, kSmallestWindow);
         SDL_StopTextInput();
         OnResized();
@@ -467,8 +481,8 @@ public:
 
     void StartTextInput(Box field) override {
         const float unitsPerPixel = _translator.windowSize.y / ScreenSize().y;
-        const SDL_Rect area =
-            SdlRenderer::TopDown({field.min * unitsPerPixel, field.max * unitsPerPixel}, _translator.windowSize.y);
+        const SDL_Rect area = SdlRenderer::TopDown({field.min * unitsPerPixel, field.max * unitsPerPixel},
+                                                   _translator.windowSize.y);
         SDL_SetTextInputRect(&area);
         SDL_StartTextInput();
     }
@@ -484,7 +498,9 @@ public:
     }
 
     void SetClipboard(std::string_view text) override { SDL_SetClipboardText(std::string(text).c_str()); }
-    void SetNeverSleep(bool neverSleep) override { neverSleep ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver(); }
+    void SetNeverSleep(bool neverSleep) override {
+        neverSleep ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+    }
 
     Result<> OpenUrl(std::string_view url) override {
         if (SDL_OpenURL(std::string(url).c_str()) != 0) return LastFailure("The address cannot be opened");
