@@ -6,10 +6,12 @@
 
 #include <utility>
 
+#include "engine/base/Owned.h"
+
 namespace Engine::Crypto {
 namespace {
 
-using CipherContext = std::unique_ptr<EVP_CIPHER_CTX, decltype(&EVP_CIPHER_CTX_free)>;
+using CipherContext = Owned<EVP_CIPHER_CTX, EVP_CIPHER_CTX_free>;
 
 enum class Direction { Decipher = 0, Encipher = 1 };
 
@@ -29,7 +31,7 @@ const EVP_CIPHER* ByKeySize(ByteView key, const EVP_CIPHER* aes128, const EVP_CI
 }
 
 CipherContext Start(const EVP_CIPHER* cipher, ByteView key, ByteView iv, Direction direction) {
-    CipherContext context(EVP_CIPHER_CTX_new(), EVP_CIPHER_CTX_free);
+    CipherContext context(EVP_CIPHER_CTX_new());
     Require(context != nullptr);
     Require(EVP_CipherInit_ex(context.get(), cipher, nullptr, key.data(), iv.data(), int(direction)));
     return context;

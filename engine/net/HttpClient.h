@@ -1,0 +1,36 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/net/CertificateRule.h"
+#include "engine/net/HttpMessage.h"
+#include "engine/net/HttpTransfer.h"
+
+namespace Engine {
+
+/// All HTTP and HTTPS of the process, carried by one thread so that no frame waits for the network. Every
+/// exchange has a connection of its own and its server's certificate is checked anew. No cookies are kept and
+/// no redirect is followed. Called on the main thread.
+class HttpClient {
+public:
+    HttpClient();
+    /// Transfers still under way end as failed.
+    ~HttpClient();
+
+    /// Starts an exchange and returns at once. Whatever goes wrong is told by its response.
+    HttpTransfer Start(HttpRequest request);
+
+    /// How many connections to one server may be open at once; further requests wait their turn. At first 8.
+    int ConnectionLimit() const;
+    void SetConnectionLimit(int connections);
+
+    CertificateRule& Certificates() { return _certificates; }
+
+private:
+    class TransferThread;
+
+    CertificateRule _certificates;
+    std::shared_ptr<TransferThread> _thread;
+};
+
+}  // namespace Engine

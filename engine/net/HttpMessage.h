@@ -1,0 +1,66 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+#include "engine/base/Bytes.h"
+
+namespace Engine {
+
+using HttpHeaders = std::vector<std::pair<std::string, std::string>>;
+
+/// The value of the first header of that name, whatever its case.
+std::optional<std::string> FindHeader(const HttpHeaders& headers, std::string_view name);
+
+struct HttpRequest {
+    /// An http or https address.
+    std::string url;
+    /// Sent with POST. Without a body the request is a GET.
+    std::optional<Bytes> body;
+    HttpHeaders headers;
+    /// For the whole exchange, the wait for a free connection included. 0: none.
+    double timeoutSeconds = 0;
+    /// "host:port" of an HTTP proxy. Empty: none, whatever the system's settings say.
+    std::string proxy;
+    /// A longer reply fails. Replies are held in memory.
+    std::size_t maxReplySize = std::size_t{1} << 30;
+};
+
+/// Why an exchange did not come to its end. A reply with an error status is no failure.
+struct HttpFailure {
+    enum class Stage {
+        Start,     ///< The request could not be made at all.
+        Connect,   ///< Finding the server, connecting, the TLS handshake.
+        Send,      ///< Writing the request's body.
+        Response,  ///< Waiting for the reply's headers.
+        Read,      ///< Reading the reply's body.
+    };
+    enum class Cause { Address, NameResolution, Refused, Certificate, Tls, ConnectionLost, Timeout, Other };
+
+    Stage stage;
+    Cause cause;
+    /// For the log.
+    std::string message;
+};
+
+struct HttpResponse {
+    /// When set, the fields below hold what had arrived until then.
+    std::optional<HttpFailure> failure;
+    int status = 0;
+    HttpHeaders headers;
+    /// The Content-Length. A body that ends before it is a failure.
+    std::optional<std::int64_t> declaredLength;
+    /// As it was served: nothing is decompressed.
+    Bytes body;
+
+    /// A whole reply with the status 200.
+    bool IsOk() const { return !failure && status == 200; }
+    /// What went wrong, or else the status, for the log.
+    std::string Describe() const;
+};
+
+}  // namespace Engine
