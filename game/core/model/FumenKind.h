@@ -1,0 +1,35 @@
+#pragma once
+
+#include "core/chart/PlayDifficulty.h"
+
+namespace Zentile {
+
+enum class FumenKind {
+    Basic = 1,
+    Advance = 2,
+    Extreme = 3,
+    /// The official chart on which players build theirs.
+    EditBase = 100,
+    EditBasic = 101,
+    EditAdvance = 102,
+    EditExtreme = 103,
+};
+
+namespace EnumExtend {
+
+/// `Basic` for a kind that has no difficulty.
+constexpr PlayDifficulty ToDifficulty(FumenKind kind) {
+    using enum FumenKind;
+    if (kind == Advance || kind == EditAdvance) return PlayDifficulty::Advance;
+    if (kind == Extreme || kind == EditExtreme) return PlayDifficulty::Extreme;
+    return PlayDifficulty::Basic;
+}
+
+/// False for the charts that players make.
+constexpr bool IsOfficial(FumenKind kind) {
+    using enum FumenKind;
+    return kind == Basic || kind == Advance || kind == Extreme || kind == EditBase;
+}
+
+}  // namespace EnumExtend
+}  // namespace Zentile

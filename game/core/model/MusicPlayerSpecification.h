@@ -1,0 +1,38 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "core/model/GenreCategory.h"
+
+namespace Zentile {
+
+/// An album of the music player.
+struct MusicPlayerSpecification {
+    int Identifier = 0;
+    std::string Title;
+    std::string TitleKana;
+    std::string DisplayOrientedTitle;
+    std::string JacketPath;
+    std::string SmallJacketPath;
+    std::vector<int> MusicList;  ///< The ids of its tracks, in their order.
+
+    static Record<MusicPlayerSpecification> Default() { return DefaultRecord<MusicPlayerSpecification>(); }
+};
+
+/// A track of the music player.
+struct SoundSpecification {
+    int Identifier = 0;
+    std::string Title;
+    std::string TitleKana;
+    std::string Artists;
+    std::string ArtistsKana;
+    std::string DataPath;  ///< Its audio.
+    GenreCategory Genre{};
+    std::string DisplayOrientedArtist;
+    std::string DisplayOrientedTitle;
+
+    static Record<SoundSpecification> Default() { return DefaultRecord<SoundSpecification>(); }
+};
+
+}  // namespace Zentile

@@ -1,0 +1,53 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "core/model/Record.h"
+#include "engine/time/DateTime.h"
+
+namespace Zentile {
+
+enum class MissionStatus {
+    NotAchieved = 0,
+    Achieved = 1,  ///< The reward can be received.
+    Acquired = 2,  ///< It was received.
+};
+
+/// The tabs of the mission list.
+enum class MissionTagType { Main = 0, Daily = 1, Event = 2 };
+
+struct MissionRewardSpecification {
+    int ItemId = 0;
+    int Count = 0;
+};
+
+struct MissionSpecification {
+    int Identifier = 0;
+    int GroupId = 0;  ///< The `MissionEventSpecification` of an event mission.
+    std::string Title;
+    std::string Comment;
+    int Progress = 0;
+    int Quota = 0;
+    MissionStatus Status{};
+    MissionTagType TagType{};
+    std::vector<MissionRewardSpecification> Rewards;
+
+    bool IsCompleted() const { return Status == MissionStatus::Acquired; }
+};
+
+/// The state of one tab.
+struct MissionTagSpecification {
+    MissionTagType Identifier{};
+    bool IsChanged = false;  ///< It holds something that the player has not seen.
+};
+
+/// A group of event missions.
+struct MissionEventSpecification {
+    int Identifier = 0;
+    int BannerId = 0;
+    Engine::DateTime BeginDateTime;
+    Engine::DateTime EndDateTime;
+};
+
+}  // namespace Zentile

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <string>
+
+#include "core/model/Record.h"
+#include "engine/time/DateTime.h"
+
+namespace Zentile {
+
+/// A present in the present box, or in its history.
+struct PresentSpecification {
+    int Identifier = 0;
+    std::string Title;
+    std::string Description;
+    int ItemId = 0;
+    int Count = 0;
+    Engine::DateTime LimitDate;  ///< Until when it can be received; in the history, when it was.
+};
+
+}  // namespace Zentile

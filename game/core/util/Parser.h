@@ -1,0 +1,83 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <span>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <vector>
+
+#include "engine/data/Json.h"
+
+namespace Zentile {
+
+/// Typed reading of one JSON object, from a reply or a local file. A key that is absent or holds another kind
+/// of value reads as 0, false or empty, and so does every key of what is no object. `1.0` is no integer and
+/// `1` is neither a real nor a flag. A parser borrows the JSON that it reads.
+class Parser {
+public:
+    Parser() = default;
+    Parser(const Engine::JsonObject* object) : _object(object) {}
+    Parser(const Engine::JsonObject& object) : _object(&object) {}
+    Parser(const Engine::Json& element) : _object(element.As<Engine::JsonObject>()) {}
+
+    /// Whether there is an object to read.
+    explicit operator bool() const { return _object != nullptr; }
+    /// Whether the key is there, whatever it holds.
+    bool Contains(std::string_view key) const { return _object && _object->Contains(key); }
+
+    /// The value when it is of the kind `T` (see `Json::As`), else null.
+    template <class T>
+    const T* Find(std::string_view key) const {
+        const Engine::Json* value = _object ? _object->Find(key) : nullptr;
+        return value ? value->As<T>() : nullptr;
+    }
+
+    /// The value when it is of the kind `T`, else the default of `T`.
+    template <class T>
+    T Parse(std::string_view key) const {
+        const T* value = Find<T>(key);
+        return value ? *value : T{};
+    }
+    template <class T>
+    static T ParseElement(const Engine::Json& element) {
+        const T* value = element.As<T>();
+        return value ? *value : T{};
+    }
+
+    bool Bool(std::string_view key) const { return Parse<bool>(key); }
+    std::int64_t Long(std::string_view key) const { return Parse<std::int64_t>(key); }
+    /// The low 32 bits.
+    int Int(std::string_view key) const { return static_cast<int>(Long(key)); }
+    /// A number that is no member is kept.
+    template <class E>
+    E Enum(std::string_view key) const {
+        return static_cast<E>(Int(key));
+    }
+    std::string Text(std::string_view key) const { return Parse<std::string>(key); }
+    /// For the few texts whose absence differs from "".
+    std::optional<std::string> OptionalText(std::string_view key) const;
+
+    Parser Object(std::string_view key) const { return Find<Engine::JsonObject>(key); }
+    std::span<const Engine::Json> Array(std::string_view key) const;
+
+    /// What `read` makes of each object of an array. Other elements are skipped.
+    template <class Read>
+    auto Objects(std::string_view key, Read read) const {
+        return Objects(Array(key), read);
+    }
+    template <class Read>
+    static auto Objects(std::span<const Engine::Json> array, Read read) {
+        std::vector<std::invoke_result_t<Read&, Parser>> items;
+        for (const Parser element : array) {
+            if (element) items.push_back(read(element));
+        }
+        return items;
+    }
+
+private:
+    const Engine::JsonObject* _object = nullptr;
+};
+
+}  // namespace Zentile

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "core/util/MathOperation.h"
+
+namespace Zentile {
+
+/// The lowest and the highest tempo of a song, in beats a minute.
+struct RangeValue {
+    float Min = 0;
+    float Max = 0;
+
+    /// False for a constant tempo.
+    bool HasRange() const { return !MathOperation::Approximately(Min, Max); }
+
+    bool operator==(const RangeValue&) const = default;
+};
+
+}  // namespace Zentile
