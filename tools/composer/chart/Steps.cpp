@@ -1,0 +1,96 @@
+#include "composer/chart/Steps.h"
+
+#include <algorithm>
+#include <numeric>
+
+namespace Composer {
+namespace {
+
+constexpr int kEighth = kBeat / 2;
+
+/// Long notes and notes on strong beats carry a tune, so they are the ones to keep when it is thinned out.
+int Weight(const Note& note) {
+    return note.length + std::gcd(note.start, 2 * kBeat);
+}
+
+class Picker {
+public:
+    Picker(const Score& song, const Difficulty& difficulty) : _song(song), _difficulty(difficulty) {}
+
+    std::vector<Step> Pick() {
+        FollowMelody();
+        for (const char* drum : {"crash", "snare", "kick"}) FollowDrum(drum);
+        for (const Note& note : _song.NotesOf("lead")) {
+            if (note.length >= _difficulty.pairLength && note.length < _difficulty.shortestHold) Accent(note);
+        }
+        for (const Note& note : _song.NotesOf("crash")) Accent(note);
+        if (_difficulty.pairsOnSnare) {
+            for (const Note& note : _song.NotesOf("snare")) {
+                if (note.start % (2 * kBeat) == kBeat) Accent(note);
+            }
+        }
+        std::vector<Step> steps;
+        for (const auto& [pulse, step] : _steps) steps.push_back(step);
+        return steps;
+    }
+
+private:
+    void FollowMelody() {
+        const auto lead = _song.NotesOf("lead");
+        std::vector<Note> notes(lead.begin(), lead.end());
+        std::ranges::sort(
+            notes, {}, [](const Note& note) { return std::tuple(-Weight(note), note.start, -note.pitch); });
+        for (const Note& note : notes) {
+            if (_steps.contains(note.start) || !HasRoom(note.start, _difficulty.melodyGap)) continue;
+            Step& step = Add(note);
+            // The hold ends early, which leaves the hand time to reach the next note.
+            if (note.length >= _difficulty.shortestHold) {
+                step.holdTicks = _song.TickAt(note.start + note.length - kEighth) - step.tick;
+            }
+        }
+    }
+
+    void FollowDrum(const std::string& part) {
+        for (const Note& note : _song.NotesOf(part)) {
+            if (note.strength < 1 || _steps.contains(note.start) || !HasRoom(note.start, _difficulty.drumGap))
+                continue;
+            if (_difficulty.tapsWhileHolding || !IsHolding(note.start)) Add(note);
+        }
+    }
+
+    void Accent(const Note& note) {
+        const int gap = std::max(kEighth, _difficulty.melodyGap);
+        if (_steps.contains(note.start) && HasRoom(note.start, gap) && !IsHolding(note.start)) {
+            _steps.at(note.start).isPair = true;
+        }
+    }
+
+    Step& Add(const Note& note) {
+        return _steps[note.start] = {
+                   .pulse = note.start, .tick = _song.TickAt(note.start), .pitch = note.pitch};
+    }
+
+    /// Whether every other step is at least `gap` away.
+    bool HasRoom(int pulse, int gap) const {
+        return std::all_of(_steps.upper_bound(pulse - gap), _steps.lower_bound(pulse + gap),
+                           [&](const auto& other) { return other.first == pulse; });
+    }
+
+    bool IsHolding(int pulse) const {
+        return std::any_of(_steps.begin(), _steps.lower_bound(pulse), [&](const auto& earlier) {
+            return earlier.second.tick + earlier.second.holdTicks >= _song.TickAt(pulse);
+        });
+    }
+
+    const Score& _song;
+    const Difficulty& _difficulty;
+    std::map<int, Step> _steps;
+};
+
+}  // namespace
+
+std::vector<Step> PickSteps(const Score& song, const Difficulty& difficulty) {
+    return Picker(song, difficulty).Pick();
+}
+
+}  // namespace Composer

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "composer/score/Score.h"
+
+namespace Composer {
+
+/// What of the music a chart asks for. Times are in pulses.
+struct Difficulty {
+    int melodyGap;     ///< The least time between two notes taken from the melody.
+    int drumGap;       ///< The least time between a note taken from the drums and any other.
+    int shortestHold;  ///< A melody note of this length is held.
+    int pairLength;    ///< A melody note of this length takes both hands, as a crash always does.
+    bool pairsOnSnare;
+    bool tapsWhileHolding;
+};
+
+/// Easiest first.
+constexpr std::array<Difficulty, 3> kDifficulties{{
+    {kBeat, 2 * kBeat, 3 * kBeat, kBar, false, false},
+    {kBeat / 2, kBeat, 2 * kBeat, 3 * kBeat / 2, false, false},
+    {kBeat / 4, kBeat / 2, 2 * kBeat, 3 * kBeat / 2, true, true},
+}};
+
+/// A moment at which the player acts, before it is known on which panels.
+struct Step {
+    int pulse = 0;
+    int tick = 0;
+    int holdTicks = 0;  ///< 0 for a tap.
+    bool isPair = false;
+    int pitch = 0;  ///< 0 for a drum.
+};
+
+/// The steps of a chart in order of time. Each falls on a sound of the song, and none needs a third hand.
+std::vector<Step> PickSteps(const Score& song, const Difficulty& difficulty);
+
+}  // namespace Composer
