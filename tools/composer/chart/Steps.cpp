@@ -13,6 +13,14 @@ int Weight(const Note& note) {
     return note.length + std::gcd(note.start, 2 * kBeat);
 }
 
+std::vector<Note> Melody(const Score& song) {
+    std::vector<Note> notes;
+    for (const auto& [name, part] : song.parts) {
+        if (name.starts_with("lead")) notes.insert(notes.end(), part.notes.begin(), part.notes.end());
+    }
+    return notes;
+}
+
 class Picker {
 public:
     Picker(const Score& song, const Difficulty& difficulty) : _song(song), _difficulty(difficulty) {}
@@ -20,7 +28,7 @@ public:
     std::vector<Step> Pick() {
         FollowMelody();
         for (const char* drum : {"crash", "snare", "kick"}) FollowDrum(drum);
-        for (const Note& note : _song.NotesOf("lead")) {
+        for (const Note& note : Melody(_song)) {
             if (note.length >= _difficulty.pairLength && note.length < _difficulty.shortestHold) Accent(note);
         }
         for (const Note& note : _song.NotesOf("crash")) Accent(note);
@@ -36,8 +44,7 @@ public:
 
 private:
     void FollowMelody() {
-        const auto lead = _song.NotesOf("lead");
-        std::vector<Note> notes(lead.begin(), lead.end());
+        std::vector<Note> notes = Melody(_song);
         std::ranges::sort(
             notes, {}, [](const Note& note) { return std::tuple(-Weight(note), note.start, -note.pitch); });
         for (const Note& note : notes) {

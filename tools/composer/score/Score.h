@@ -23,7 +23,7 @@ struct Note {
     float strength = 1;
 };
 
-/// All that one instrument plays. The parts named "lead", "kick", "snare" and "crash" shape the charts.
+/// All that one instrument plays. Parts named "lead...", "kick", "snare" and "crash" shape the charts.
 struct Part {
     Instrument instrument;
     std::vector<Note> notes;  ///< In order of time.

@@ -1,0 +1,46 @@
+#include "composer/score/Score.h"
+
+#include <gmock/gmock.h>
+
+namespace Composer {
+namespace {
+
+/// The section begins in line 7.
+Score ReadSection(const std::string& section) {
+    const std::string head =
+        "tempo: 120\nscale: C D E F G A B\nparts: {lead: plain}\nform: [a]\nsections:\n a:\n";
+    return ReadScore(YamlNode::Parse(head + section, "tune.yaml"), Purpose::Menu, {{"plain", {.low = 48}}});
+}
+
+TEST(Score, RepeatsALineOverTheChordsOfItsSection) {
+    const Score score = ReadSection("  chords: C | Am\n  lead: 2 - . E5");
+    std::vector<std::array<int, 3>> notes;
+    for (const Note& note : score.NotesOf("lead")) notes.push_back({note.start, note.length, note.pitch});
+    EXPECT_EQ(notes, (decltype(notes){{0, 24, 52}, {36, 12, 76}, {48, 24, 60}, {84, 12, 76}}));
+    EXPECT_EQ(score.EndTick(), 4 * kTicksPerSecond);
+}
+
+TEST(Score, FaultsAreReportedWithFileAndLine) {
+    const std::pair<std::string, std::string> cases[]{
+        {"  chords: C\n  lead: C5 H5", "tune.yaml:8: 'H5' in bar 1 is not a note"},
+        {"  chords: C | C\n  lead: C5 | F#5", "tune.yaml:8: 'F#5' in bar 2 leaves the scale"},
+        {"  chords: D", "tune.yaml:7: 'D' in bar 1 leaves the scale"},
+        {"  chords: Cx", "tune.yaml:7: 'Cx' is not a chord"},
+        {"  chords: . C", "tune.yaml:7: a section begins with a chord"},
+        {"  chords: C\n  lead: 11111", "tune.yaml:8: bar 1 cannot be divided into 5 steps"},
+        {"  chords: C\n  lead: 1 | 2", "tune.yaml:8: 2 bars do not fill a section of 1"},
+        {"  chords: C\n  laed: 1", "tune.yaml:8: there is no part 'laed'"},
+        {"  chords: C\n  chords: F", "tune.yaml:8: 'chords' is given twice"},
+        {"  chords: C\n  tempo: 0", "tune.yaml:8: '0' is not a number from 30 to 600"},
+        {"  chords: C\nswing: 1", "tune.yaml:8: unknown setting 'swing'"},
+        {"  like: a", "tune.yaml:7: 'like' must name an earlier section"},
+        {"  lead: 1", "tune.yaml:7: 'chords' is missing"},
+        {"  chords: C\n  lead: a: b", "tune.yaml:8: mapping values are not allowed in this context"},
+    };
+    for (const auto& fault : cases) {
+        EXPECT_THAT([&] { ReadSection(fault.first); }, testing::ThrowsMessage<ScoreError>(fault.second));
+    }
+}
+
+}  // namespace
+}  // namespace Composer
