@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/base/Bytes.h"
+#include "engine/base/Result.h"
+#include "engine/sound/pcm/Pcm.h"
+
+namespace Engine {
+
+/// Decodes a whole Ogg Vorbis file, on any thread. Padding after the last page is ignored. A file with a
+/// damaged page or without its end fails: a song with a gap would no longer fit its chart. The comments
+/// LOOPSTART and LOOPLENGTH or LOOPEND, in frames, give the loop.
+Result<Pcm> DecodeVorbis(ByteView file);
+
+}  // namespace Engine
