@@ -1,16 +1,18 @@
 #include "engine/sound/output/StreamClock.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace Engine {
 namespace {
 
 /// Seconds. Long enough to hold a punctual call, short enough to follow a device whose quartz is off.
-constexpr double kStretch = 1.0;
-/// The clock runs this much slower while it gives way to a device that has fallen behind.
-constexpr double kSlowing = 0.01;
-/// Seconds that the clock runs beyond the sound at hand, because a device's latency is only an estimate.
-constexpr double kPatience = 0.02;
+constexpr double kStretch = 0.5;
+/// Seconds over which the clock gives way to a device that has fallen behind, by running slower.
+constexpr double kYielding = 0.25;
+/// Seconds that the clock runs beyond the sound at hand: some systems buffer more than they tell, and then ask
+/// for many blocks at once.
+constexpr double kPatience = 0.08;
 
 }  // namespace
 
@@ -33,7 +35,8 @@ double StreamClock::Smooth(double lead, double start, double end, double latency
     }
     if (start - _least->presentSince >= kStretch) _least = {lead, _least->present, start};
     _least->present = std::min(_least->present, lead);
-    return std::min({_least->present, _least->former, _lead + kSlowing * (end - start)});
+    const double least = std::min(_least->present, _least->former);
+    return std::min(least, std::lerp(_lead.load(), least, std::min(1.0, (end - start) / kYielding)));
 }
 
 double StreamClock::HeardAt(double realSeconds) const {

@@ -4,9 +4,8 @@
 #include <vorbis/vorbisfile.h>
 
 #include <algorithm>
-#include <cstring>
-#include <memory>
 
+#include "engine/base/Owned.h"
 #include "engine/base/Strings.h"
 
 namespace Engine {
@@ -86,7 +85,7 @@ Result<Pcm> DecodeVorbis(ByteView file) {
     if (ov_open_callbacks(&memory, &stream, nullptr, 0, {Read, Seek, nullptr, Tell}) != 0) {
         return Failure{"not an Ogg Vorbis file"};
     }
-    const std::unique_ptr<OggVorbis_File, decltype(&ov_clear)> closer(&stream, ov_clear);
+    const Owned<OggVorbis_File, ov_clear> closer(&stream);
 
     const vorbis_info& info = *ov_info(&stream, 0);
     if (!Pcm::Supports(info.rate, info.channels)) return Failure{"the Vorbis format is not supported"};

@@ -1,0 +1,85 @@
+#include "engine/sound/SoundMixer.h"
+
+#include <cmath>
+
+#include "engine/sound/pcm/Resampler.h"
+
+namespace Engine {
+namespace {
+
+float GainOf(float decibels) {
+    return decibels > SoundMixer::kSilentDecibels ? std::pow(10.0f, decibels / 20) : 0;
+}
+
+}  // namespace
+
+std::span<const EnumName<SoundBus>> NamesOf(SoundBus) {
+    static constexpr EnumName<SoundBus> kNames[] = {{SoundBus::BGM, "BGM"}, {SoundBus::SE, "SE"}};
+    return kNames;
+}
+
+SoundMixer::SoundMixer(SoundOutput& output) : _output(output) {
+    _output.Add(*this);
+}
+
+SoundMixer::~SoundMixer() {
+    _output.Remove(*this);
+}
+
+std::optional<float> SoundMixer::Decibels(std::string_view bus) const {
+    const auto found = ParseEnum<SoundBus>(bus);
+    if (!found) return std::nullopt;
+    return _decibels[static_cast<int>(*found)].load();
+}
+
+bool SoundMixer::SetDecibels(std::string_view bus, float decibels) {
+    const auto found = ParseEnum<SoundBus>(bus);
+    if (found) _decibels[static_cast<int>(*found)] = decibels;
+    return found.has_value();
+}
+
+void SoundMixer::Play(Player player, std::shared_ptr<const Pcm> pcm, Manner manner) {
+    _voices.Edit([&](auto& voices) { voices[player] = {std::move(pcm), manner, std::make_shared<Progress>()}; });
+}
+
+void SoundMixer::SetVolume(Player player, float volume) {
+    if (!_voices.Latest().contains(player)) return;
+    _voices.Edit([&](auto& voices) { voices[player].manner.volume = volume; });
+}
+
+void SoundMixer::Stop(Player player) {
+    if (!_voices.Latest().contains(player)) return;
+    _voices.Edit([&](auto& voices) { voices.erase(player); });
+}
+
+bool SoundMixer::IsPlaying(Player player) const {
+    const auto found = _voices.Latest().find(player);
+    if (found == _voices.Latest().end()) return false;
+    const Voice& voice = found->second;
+    const auto started = voice.progress->start.Time();
+    return voice.manner.loop || !started || _output.HeardSeconds() < *started + voice.pcm->Seconds();
+}
+
+void SoundMixer::Mix(const SoundBlock& block) noexcept {
+    _voices.Read([&](const auto& voices) {
+        for (const auto& [player, voice] : voices) Mix(block, voice);
+    });
+}
+
+void SoundMixer::Mix(const SoundBlock& block, const Voice& voice) const {
+    const Pcm& pcm = *voice.pcm;
+    const PlayRange range = voice.manner.loop ? PlayRange::Looping(pcm) : PlayRange::Once(pcm);
+    const double frame = range.Wrap((block.start - voice.progress->start.Take(block)) * pcm.rate);
+    const float gain = voice.manner.volume * GainOf(_decibels[static_cast<int>(voice.manner.bus)]);
+    const float gainBefore = std::exchange(voice.progress->gain, gain).value_or(gain);
+    if (frame >= range.end || (gain == 0 && gainBefore == 0)) return;
+
+    SoundBlock::Track room;
+    const auto track = std::span(room).first(block.Frames());
+    for (int channel = 0; channel < block.format.channels; ++channel) {
+        Resample(pcm, channel % pcm.channels, range, frame, block.format.rate, track);
+        block.Add(channel, track, gainBefore, gain);
+    }
+}
+
+}  // namespace Engine
