@@ -39,7 +39,8 @@ bool SoundMixer::SetDecibels(std::string_view bus, float decibels) {
 }
 
 void SoundMixer::Play(Player player, std::shared_ptr<const Pcm> pcm, Manner manner) {
-    _voices.Edit([&](auto& voices) { voices[player] = {std::move(pcm), manner, std::make_shared<Progress>()}; });
+    _voices.Edit(
+        [&](auto& voices) { voices[player] = {std::move(pcm), manner, std::make_shared<Progress>()}; });
 }
 
 void SoundMixer::SetVolume(Player player, float volume) {

@@ -16,8 +16,8 @@ struct alignas(8) SoundFormat {
     bool operator==(const SoundFormat&) const = default;
 };
 
-/// A short stretch of the output, to which every producer adds its sound. It may be empty: when nobody listens,
-/// time passes without samples.
+/// A short stretch of the output, to which every producer adds its sound. It may be empty: when nobody
+/// listens, time passes without samples.
 struct SoundBlock {
     static constexpr int kMostFrames = 256;
     /// Room for one channel of any block.
@@ -25,7 +25,8 @@ struct SoundBlock {
 
     int Frames() const { return static_cast<int>(samples.size()) / format.channels; }
 
-    /// Adds `track` to one channel. The gain glides over the block, so that a change of volume does not click.
+    /// Adds `track` to one channel. The gain glides over the block, so that a change of volume does not
+    /// click.
     void Add(int channel, std::span<const float> track, float gainBefore, float gain) const {
         const int frames = Frames();
         const float slope = (gain - gainBefore) / frames;

@@ -33,9 +33,9 @@ protected:
 };
 
 /// The one stream of sound that leaves the application: the sum of its producers, and the clock that tells
-/// which moment of it is being heard. While the device is absent or lost the stream goes on unheard at the pace
-/// of the clock, so that whatever follows a sound's time goes on as well. Any thread but the audio thread may
-/// call it.
+/// which moment of it is being heard. While the device is absent or lost the stream goes on unheard at the
+/// pace of the clock, so that whatever follows a sound's time goes on as well. Any thread but the audio
+/// thread may call it.
 class SoundOutput final : private SoundFeed {
 public:
     SoundOutput(const Clock& clock, std::unique_ptr<SoundSink> device);

@@ -10,8 +10,8 @@ namespace {
 constexpr double kStretch = 0.5;
 /// Seconds over which the clock gives way to a device that has fallen behind, by running slower.
 constexpr double kYielding = 0.25;
-/// Seconds that the clock runs beyond the sound at hand: some systems buffer more than they tell, and then ask
-/// for many blocks at once.
+/// Seconds that the clock runs beyond the sound at hand: some systems buffer more than they tell, and then
+/// ask for many blocks at once.
 constexpr double kPatience = 0.08;
 
 }  // namespace

@@ -13,9 +13,9 @@ struct PullTime {
 
 /// Tells which moment of the stream is at the ear at a given real time.
 ///
-/// A device plays at an even pace, but asks for its blocks at uneven moments: a call can be late, never early.
-/// So the true lead of real time over stream time is the least one seen lately. Between the blocks the clock
-/// runs on real time.
+/// A device plays at an even pace, but asks for its blocks at uneven moments: a call can be late, never
+/// early. So the true lead of real time over stream time is the least one seen lately. Between the blocks the
+/// clock runs on real time.
 class StreamClock {
 public:
     /// For the audio thread: the stream from `start` to `end` is being mixed.

@@ -41,6 +41,21 @@ long Tell(void* source) {
     return static_cast<MemoryFile*>(source)->position;
 }
 
+/// True when intact pages follow one another up to the one that ends the stream. The decoder itself passes
+/// over a damaged first or last page without a word.
+bool HasAllPages(ByteView file) {
+    ogg_sync_state pages{};
+    const Owned<ogg_sync_state, ogg_sync_clear> closer(&pages);
+    char* const buffer = ogg_sync_buffer(&pages, std::ssize(file));
+    if (!buffer) return false;
+    std::ranges::copy(file, buffer);
+    ogg_sync_wrote(&pages, std::ssize(file));
+
+    bool ended = false;
+    for (ogg_page page; ogg_sync_pageseek(&pages, &page) > 0;) ended = ogg_page_eos(&page);
+    return ended;
+}
+
 std::optional<std::int64_t> FrameComment(OggVorbis_File& stream, const char* name) {
     const char* text = vorbis_comment_query(ov_comment(&stream, 0), name, 0);
     return text ? ParseNumber<std::uint32_t>(Trim(text)) : std::nullopt;
@@ -73,7 +88,6 @@ Result<Pcm> ReadSamples(OggVorbis_File& stream, Pcm pcm, std::int64_t statedFram
         }
         Append(pcm, planes, frames);
     }
-    if (!ogg_stream_eos(&stream.os)) return Failure{"the Vorbis data is cut short"};
     return pcm;
 }
 
@@ -86,6 +100,7 @@ Result<Pcm> DecodeVorbis(ByteView file) {
         return Failure{"not an Ogg Vorbis file"};
     }
     const Owned<OggVorbis_File, ov_clear> closer(&stream);
+    if (!HasAllPages(file)) return Failure{"the Vorbis data is damaged or cut short"};
 
     const vorbis_info& info = *ov_info(&stream, 0);
     if (!Pcm::Supports(info.rate, info.channels)) return Failure{"the Vorbis format is not supported"};

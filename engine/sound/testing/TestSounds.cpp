@@ -18,7 +18,8 @@ void FlushPages(ogg_stream_state& stream, Bytes& file) {
     }
 }
 
-void PutHeaders(vorbis_dsp_state& encoder, std::initializer_list<const char*> texts, ogg_stream_state& stream) {
+void PutHeaders(vorbis_dsp_state& encoder, std::initializer_list<const char*> texts,
+                ogg_stream_state& stream) {
     vorbis_comment comments{};
     const Owned<vorbis_comment, vorbis_comment_clear> owner(&comments);
     for (const char* text : texts) vorbis_comment_add(&comments, text);
@@ -52,7 +53,8 @@ Pcm Tone(double seconds, double hertz, int rate, int channels) {
     Pcm pcm{.rate = rate, .channels = channels};
     pcm.samples.resize(std::llround(seconds * rate) * channels);
     for (std::size_t i = 0; i < pcm.samples.size(); ++i) {
-        pcm.samples[i] = static_cast<float>(0.5 * std::sin(2 * std::numbers::pi * hertz * (i / channels) / rate));
+        pcm.samples[i] =
+            static_cast<float>(0.5 * std::sin(2 * std::numbers::pi * hertz * (i / channels) / rate));
     }
     return pcm;
 }

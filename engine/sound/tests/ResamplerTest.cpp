@@ -17,13 +17,17 @@ TEST(Resampler, KeepsPitchLevelAndTimeToSeventyDecibels) {
     const struct {
         int from, to;
         double hertz;
-    } cases[] = {{44'100, 48'000, 1000}, {44'100, 48'000, 15'000}, {48'000, 44'100, 15'000},
-                 {22'050, 48'000, 5000}, {96'000, 48'000, 10'000}};
+    } cases[] = {{44'100, 48'000, 1000},
+                 {44'100, 48'000, 15'000},
+                 {48'000, 44'100, 15'000},
+                 {22'050, 48'000, 5000},
+                 {96'000, 48'000, 10'000}};
     for (const auto [from, to, hertz] : cases) {
         const Pcm source = Tone(0.1, hertz, from, 1);
         const Pcm ideal = Tone(0.1, hertz, to, 1);
         const auto out = Played(source, PlayRange::Once(source), 0, to, 4000);
-        for (int i = 100; i < 4000; ++i) ASSERT_NEAR(out[i], ideal.samples[i], 1.5e-4) << from << " " << hertz;
+        for (int i = 100; i < 4000; ++i)
+            ASSERT_NEAR(out[i], ideal.samples[i], 1.5e-4) << from << " " << hertz;
     }
 }
 
