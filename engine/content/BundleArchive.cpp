@@ -10,7 +10,8 @@ constexpr std::uint32_t kVersion = 1;
 
 void AppendNumber(Bytes& container, std::size_t number) {
     if (!std::in_range<std::uint32_t>(number)) throw OutOfRangeError("a file is too large for a bundle");
-    for (int shift = 0; shift < 32; shift += 8) container.push_back(static_cast<std::uint8_t>(number >> shift));
+    for (int shift = 0; shift < 32; shift += 8)
+        container.push_back(static_cast<std::uint8_t>(number >> shift));
 }
 
 void AppendSized(Bytes& container, ByteView bytes) {

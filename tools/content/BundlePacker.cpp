@@ -39,8 +39,8 @@ FileSet PackBundles(std::vector<BundleSource> sources) {
     FileSet packed;
     std::vector<AssetBundleSpecification> catalog;
     for (BundleSource& source : sources) catalog.push_back(PackBundle(std::move(source), packed));
-    packed[kCatalogFileName] =
-        AssetBundleCryptoStream::CipherFile(kCatalogFileName, ToBytes(AssetCatalogConverter::Serialize(catalog)));
+    packed[kCatalogFileName] = AssetBundleCryptoStream::CipherFile(
+        kCatalogFileName, ToBytes(AssetCatalogConverter::Serialize(catalog)));
     return packed;
 }
 

@@ -15,7 +15,8 @@ std::vector<std::string> PathsBelow(const fs::path& folder) {
     std::vector<std::string> paths;
     if (!fs::exists(folder)) return paths;
     for (const fs::directory_entry& entry : fs::recursive_directory_iterator(folder)) {
-        if (entry.is_regular_file()) paths.push_back(entry.path().lexically_relative(folder).generic_string());
+        if (entry.is_regular_file())
+            paths.push_back(entry.path().lexically_relative(folder).generic_string());
     }
     return paths;
 }

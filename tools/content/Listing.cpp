@@ -26,19 +26,21 @@ std::string ListCatalog(const std::vector<AssetBundleSpecification>& catalog) {
 }
 
 std::string ListBundle(const AssetBundleSpecification& bundle, Bytes file) {
-    if (TokenOf(file) != bundle.hash) throw Error(bundle.publishPath + ": not the file that the catalogue lists");
+    if (TokenOf(file) != bundle.hash)
+        throw Error(bundle.publishPath + ": not the file that the catalogue lists");
     const BundleArchive archive =
         *BundleArchive::Read(AssetBundleCryptoStream::CipherFile(bundle.bundleName, std::move(file)));
     std::string lines;
-    for (const auto& [name, content] : archive.Files()) lines += fmt::format("{:>10}  {}\n", content.size(), name);
+    for (const auto& [name, content] : archive.Files())
+        lines += fmt::format("{:>10}  {}\n", content.size(), name);
     return lines;
 }
 
 }  // namespace
 
 std::string List(const std::filesystem::path& file) {
-    const auto catalog =
-        *AssetCatalogConverter::ParseFile(kCatalogFileName, *Files::Read(file.parent_path() / kCatalogFileName));
+    const auto catalog = *AssetCatalogConverter::ParseFile(
+        kCatalogFileName, *Files::Read(file.parent_path() / kCatalogFileName));
     if (file.filename() == kCatalogFileName) return ListCatalog(catalog);
     for (const AssetBundleSpecification& bundle : catalog) {
         if (file.filename() == bundle.publishPath) return ListBundle(bundle, *Files::Read(file));

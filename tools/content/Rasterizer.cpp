@@ -41,7 +41,8 @@ Surface Render(RsvgHandle* drawing) {
         std::min(area.width, area.height) < 1 || std::max(area.width, area.height) > kLargestSide)
         throw Error(fmt::format("the root needs a width and a height of 1 to {} pixels", kLargestSide));
 
-    Surface surface(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, std::lround(area.width), std::lround(area.height)));
+    Surface surface(
+        cairo_image_surface_create(CAIRO_FORMAT_ARGB32, std::lround(area.width), std::lround(area.height)));
     const Owned<cairo_t, cairo_destroy> pen(cairo_create(surface.get()));
     GError* error = nullptr;
     rsvg_handle_render_document(drawing, pen.get(), &area, &error);
@@ -55,7 +56,8 @@ Bitmap PixelsOf(cairo_surface_t* surface) {
     const auto* source = reinterpret_cast<const std::uint32_t*>(cairo_image_surface_get_data(surface));
     for (Pixel& pixel : picture.pixels) {
         const std::uint32_t argb = *source++;
-        pixel = Straight({std::uint8_t(argb >> 16), std::uint8_t(argb >> 8), std::uint8_t(argb), std::uint8_t(argb >> 24)});
+        pixel = Straight({std::uint8_t(argb >> 16), std::uint8_t(argb >> 8), std::uint8_t(argb),
+                          std::uint8_t(argb >> 24)});
     }
     return picture;
 }
@@ -65,7 +67,8 @@ std::map<std::string, std::string> TextsOf(std::string_view svg) {
     static const std::regex kFourNumbers(R"(\d+(\.\d+)?( \d+(\.\d+)?){3})");
     std::cmatch found;
     if (!std::regex_search(svg.data(), svg.data() + svg.size(), found, kBorder)) return {};
-    if (!std::regex_match(found.str(1), kFourNumbers)) throw Error("data-border needs four numbers: left bottom right top");
+    if (!std::regex_match(found.str(1), kFourNumbers))
+        throw Error("data-border needs four numbers: left bottom right top");
     return {{"border", found.str(1)}};
 }
 

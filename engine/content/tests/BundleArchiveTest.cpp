@@ -32,7 +32,8 @@ TEST(BundleArchive, NoChangeOfAByteMakesAFileReachOutsideTheContainer) {
             Bytes changed = kContainer;
             changed[position] = static_cast<std::uint8_t>(value);
             const Result<BundleArchive> archive = BundleArchive::Read(changed);
-            if (archive) EXPECT_NE(AsText(changed).find(AsText(archive->Files().rbegin()->second)), std::string::npos);
+            if (archive)
+                EXPECT_NE(AsText(changed).find(AsText(archive->Files().rbegin()->second)), std::string::npos);
         }
     }
 }

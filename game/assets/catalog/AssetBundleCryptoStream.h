@@ -9,12 +9,13 @@
 
 namespace Baskel {
 
-/// The cipher of bundles and of the catalogue: AES-128 over a little-endian counter that starts at 1. A byte's
-/// key depends only on its position, so enciphering and deciphering are one operation and may begin anywhere.
-/// One thread at a time.
+/// The cipher of bundles and of the catalogue: AES-128 over a little-endian counter that starts at 1. A
+/// byte's key depends only on its position, so enciphering and deciphering are one operation and may begin
+/// anywhere. One thread at a time.
 class AssetBundleCryptoStream {
 public:
-    /// A salt of fewer than 8 characters is repeated until it has as many. Throws `ArgumentError` for an empty one.
+    /// A salt of fewer than 8 characters is repeated until it has as many. Throws `ArgumentError` for an
+    /// empty one.
     AssetBundleCryptoStream(std::string_view password, std::string_view salt);
 
     /// Transforms in place the bytes that stand at `streamPos` of their file.

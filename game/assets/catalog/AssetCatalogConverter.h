@@ -16,7 +16,8 @@ namespace Baskel::AssetCatalogConverter {
 Engine::Result<std::vector<AssetBundleSpecification>> Parse(std::string_view serialized);
 
 /// The same for the enciphered file that has that name.
-Engine::Result<std::vector<AssetBundleSpecification>> ParseFile(std::string_view fileName, Engine::ByteView file);
+Engine::Result<std::vector<AssetBundleSpecification>> ParseFile(std::string_view fileName,
+                                                                Engine::ByteView file);
 
 std::string Serialize(std::span<const AssetBundleSpecification> assetBundles);
 

@@ -16,13 +16,15 @@ namespace {
 using Entries = std::vector<CatalogEntry>;
 
 Entries FirstWhere(const Entries& bundles, auto matches) {
-    const auto found = std::ranges::find_if(bundles, [&](const CatalogEntry& bundle) { return matches(*bundle); });
+    const auto found =
+        std::ranges::find_if(bundles, [&](const CatalogEntry& bundle) { return matches(*bundle); });
     return found != bundles.end() ? Entries{*found} : Entries{};
 }
 
 Entries FirstOfEachName(Entries bundles) {
     std::set<std::string> seen;
-    std::erase_if(bundles, [&](const CatalogEntry& bundle) { return !seen.insert(bundle->bundleName).second; });
+    std::erase_if(bundles,
+                  [&](const CatalogEntry& bundle) { return !seen.insert(bundle->bundleName).second; });
     return bundles;
 }
 
@@ -32,24 +34,28 @@ Entries Labelled(Entries bundles, std::string_view label) {
 }
 
 Entries Holding(const Entries& bundles, const std::string& assetPath) {
-    return FirstWhere(bundles, [&](const auto& bundle) { return std::ranges::count(bundle.assetPaths, assetPath) > 0; });
+    return FirstWhere(
+        bundles, [&](const auto& bundle) { return std::ranges::count(bundle.assetPaths, assetPath) > 0; });
 }
 
 Entries Named(const Entries& bundles, std::string_view name) {
     return FirstWhere(bundles, [&](const auto& bundle) { return bundle.bundleName == name; });
 }
 
-void AppendInLoadOrder(const Entries& bundles, std::string_view name, std::set<std::string_view>& seen, Entries& order) {
+void AppendInLoadOrder(const Entries& bundles, std::string_view name, std::set<std::string_view>& seen,
+                       Entries& order) {
     if (!seen.insert(name).second) return;
     for (const CatalogEntry& bundle : Named(bundles, name)) {
-        for (const std::string& dependency : bundle->dependencies) AppendInLoadOrder(bundles, dependency, seen, order);
+        for (const std::string& dependency : bundle->dependencies)
+            AppendInLoadOrder(bundles, dependency, seen, order);
         order.push_back(bundle);
     }
 }
 
 }  // namespace
 
-AssetPathResolver::AssetPathResolver(std::filesystem::path bundleRootPath, std::vector<AssetBundleSpecification> bundles)
+AssetPathResolver::AssetPathResolver(std::filesystem::path bundleRootPath,
+                                     std::vector<AssetBundleSpecification> bundles)
     : _bundleRootPath(std::move(bundleRootPath)) {
     Replace(std::move(bundles));
 }
@@ -84,7 +90,8 @@ Entries AssetPathResolver::Resolve(const BundlePath& bundlePath) const {
 
 Entries AssetPathResolver::ResolveAll(std::span<const BundlePath> bundlePaths) const {
     Entries all;
-    for (const BundlePath& bundlePath : bundlePaths) std::ranges::move(Resolve(bundlePath), std::back_inserter(all));
+    for (const BundlePath& bundlePath : bundlePaths)
+        std::ranges::move(Resolve(bundlePath), std::back_inserter(all));
     return FirstOfEachName(std::move(all));
 }
 

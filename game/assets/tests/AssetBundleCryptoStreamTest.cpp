@@ -7,7 +7,8 @@ namespace {
 
 using namespace Engine;
 
-Bytes KeyStream(std::string_view password, std::string_view salt, std::size_t size, std::uint64_t position = 0) {
+Bytes KeyStream(std::string_view password, std::string_view salt, std::size_t size,
+                std::uint64_t position = 0) {
     Bytes zeros(size);
     AssetBundleCryptoStream(password, salt).Cipher(zeros, position);
     return zeros;
@@ -23,7 +24,8 @@ TEST(AssetBundleCryptoStream, AnyStretchOfAFileHasTheKeyOfItsPosition) {
     const Bytes whole = KeyStream("abc", "abc", 20'000);
     for (const std::size_t position : {1, 15, 16, 20, 4095, 4096, 4097}) {
         for (const std::size_t size : {0, 1, 20, 4081, 4096, 9001}) {
-            EXPECT_EQ(KeyStream("abc", "abc", size, position), Bytes(&whole[position], &whole[position + size]))
+            EXPECT_EQ(KeyStream("abc", "abc", size, position),
+                      Bytes(&whole[position], &whole[position + size]))
                 << size << " bytes at " << position;
         }
     }

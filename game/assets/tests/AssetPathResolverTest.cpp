@@ -21,13 +21,18 @@ std::string FilesOf(const std::vector<CatalogEntry>& bundles) {
 
 TEST(AssetPathResolver, TheFirstEntryThatFitsIsFound) {
     const AssetPathResolver resolver(
-        "/root", {{.bundleName = "a", .assetPaths = {"x.png"}, .dependencies = {"b", "c"}, .label = "l", .publishPath = "1"},
-                  {.bundleName = "b", .assetPaths = {"x.png", "Y.png"}, .dependencies = {"c"}, .publishPath = "2"},
-                  {.bundleName = "a", .label = "l", .publishPath = "3"},
-                  {.bundleName = "c", .dependencies = {"gone"}, .label = "l", .publishPath = "4"}});
+        "/root",
+        {{.bundleName = "a",
+          .assetPaths = {"x.png"},
+          .dependencies = {"b", "c"},
+          .label = "l",
+          .publishPath = "1"},
+         {.bundleName = "b", .assetPaths = {"x.png", "Y.png"}, .dependencies = {"c"}, .publishPath = "2"},
+         {.bundleName = "a", .label = "l", .publishPath = "3"},
+         {.bundleName = "c", .dependencies = {"gone"}, .label = "l", .publishPath = "4"}});
     const std::pair<BundlePath, const char*> cases[] = {
-        {"X.PNG", "1"},         {"Y.png", ""},        {{"a", BundleName}, "1"},           {{"A", BundleName}, ""},
-        {{"l", Label}, "14"},   {{"m", Label}, ""},   {{"a", BundlePathCategory{7}}, ""},
+        {"X.PNG", "1"},       {"Y.png", ""},      {{"a", BundleName}, "1"},           {{"A", BundleName}, ""},
+        {{"l", Label}, "14"}, {{"m", Label}, ""}, {{"a", BundlePathCategory{7}}, ""},
     };
     for (const auto& [path, files] : cases) EXPECT_EQ(FilesOf(resolver.Resolve(path)), files) << path.path;
 
@@ -39,7 +44,8 @@ TEST(AssetCatalogConverter, ReadsAndWritesEveryMemberInOrder) {
     const std::string text =
         R"({"assetBundles":[{"bundleName":"n","assetPaths":["p"],"dependencies":["d"],"crc":4294967295,)"
         R"("hash":"h","size":5000000000,"expire":"e","label":"l","publishPath":"f/g"}]})";
-    const std::vector<AssetBundleSpecification> bundles{{"n", {"p"}, {"d"}, 4294967295, "h", 5'000'000'000, "e", "l", "f/g"}};
+    const std::vector<AssetBundleSpecification> bundles{
+        {"n", {"p"}, {"d"}, 4294967295, "h", 5'000'000'000, "e", "l", "f/g"}};
     EXPECT_EQ(*AssetCatalogConverter::Parse("\xEF\xBB\xBF" + text), bundles);
     EXPECT_EQ(AssetCatalogConverter::Serialize(bundles), text);
 }
@@ -54,9 +60,10 @@ TEST(AssetPathResolver, OnlyASoundCatalogueReplacesThePresentOne) {
 
     EXPECT_FALSE(resolver.Reload(folder / "absent"));
     EXPECT_FALSE(reload(R"({"assetBundles":[]})", "another name"));
-    for (const char* text : {"", "{}", R"({"assetBundles":[)", R"({"assetBundles":[{"publishPath":"/etc/x"}]})",
-                             R"({"assetBundles":[{"publishPath":"a"},{"publishPath":"a/../../x"}]})",
-                             R"({"assetBundles":[{"publishPath":"a","size":9223372036854775807}]})"}) {
+    for (const char* text :
+         {"", "{}", R"({"assetBundles":[)", R"({"assetBundles":[{"publishPath":"/etc/x"}]})",
+          R"({"assetBundles":[{"publishPath":"a"},{"publishPath":"a/../../x"}]})",
+          R"({"assetBundles":[{"publishPath":"a","size":9223372036854775807}]})"}) {
         EXPECT_FALSE(reload(text)) << text;
     }
     EXPECT_TRUE(resolver.ResolveName("kept"));
