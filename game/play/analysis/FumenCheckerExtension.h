@@ -1,0 +1,40 @@
+#pragma once
+
+#include <span>
+#include <utility>
+#include <vector>
+
+#include "core/model/FumenSpecification.h"
+#include "play/chart/IFumenSequence.h"
+
+/// Tells whether a chart that a player made can be played, and with what.
+namespace Zentile::FumenCheckerExtension {
+
+/// The least distance between two notes on one panel.
+inline constexpr Sector judgePointInterval{310};
+
+/// `InvalidPattern` with an overlap or fewer than 50 notes; else `ThumbPattern` when two fingers do; else
+/// `TechnicalPattern` when two hands do; else `InvalidPattern`.
+FumenAttribute GetAttribute(const IFumenSequence& fumen);
+
+/// The pairs of notes that come too close on one panel, lane by lane: neighbouring taps, neighbouring holds, then
+/// each tap with each hold.
+std::vector<std::pair<INote, INote>> GetOverlaps(const IFumenSequence& fumen);
+bool ContainsOverlaps(const IFumenSequence& fumen);
+
+/// No moment asks for more than two panels, those being held included.
+bool IsThumbsPattern(const IFumenSequence& fumen);
+
+/// Some moment asks for panels that so many hands cannot reach at once.
+bool ContainsInvalidPatterns(const IFumenSequence& fumen, int inputCapacity);
+/// So many hands cannot reach these panels at once. Throws `MissingKeyError` for a lane that is no panel.
+bool ContainsInvalidPatterns(std::span<const Lane> pattern, int inputCapacity);
+
+/// The notes that a new tap would come too close to.
+std::vector<INote> ExtractConflicts(std::span<const INote> notes, Sector timing, Lane lane);
+/// The notes that a new hold would come too close to.
+std::vector<INote> ExtractConflicts(std::span<const INote> notes, Sector start, Sector stop, Lane lane);
+/// The notes to take out so that none of the rest are too close; of two, the one listed first stays.
+std::vector<INote> ExtractConflicts(const IFumenSequence& sequence);
+
+}  // namespace Zentile::FumenCheckerExtension

@@ -1,0 +1,33 @@
+#include <gtest/gtest.h>
+
+#include "play/analysis/FumenCheckerExtension.h"
+#include "play/analysis/MusicLevelAnalyzer.h"
+#include "play/analysis/RhythmSection.h"
+#include "play/analysis/SequenceGraph.h"
+#include "play/testing/HostileChart.h"
+
+namespace Zentile {
+namespace {
+
+/// Most of its worth is under the sanitizers, which stop at any overflow.
+TEST(HostileChart, EveryAnalysisBearsAnyChartThatCanBeRead) {
+    for (unsigned seed = 0; seed < 300; ++seed) {
+        const FumenData chart(HostileChartText(seed));
+        const int level = MusicLevelAnalyzer::CalculateLevel(chart);
+        EXPECT_TRUE(level >= 1 && level <= 10) << seed;
+
+        FumenCheckerExtension::ContainsInvalidPatterns(chart, 2);
+        EXPECT_EQ(FumenCheckerExtension::ContainsOverlaps(chart), !FumenCheckerExtension::GetOverlaps(chart).empty());
+        EXPECT_LT(FumenCheckerExtension::ExtractConflicts(chart).size(), chart.Notes().size());
+
+        const SequenceGraph graph(chart);
+        for (const INote& note : chart.Notes()) EXPECT_LT(graph.Find(note.Position), SequenceGraph::Count) << seed;
+
+        const auto beats = RhythmSecionSupport::Quarry(chart.MusicalSigns(), chart.Duration());
+        RhythmSecionSupport::ExtractSignaturePoints(beats, 8);
+        EXPECT_GE(RhythmSecionSupport::BeatPosition(beats, 500), 0) << seed;
+    }
+}
+
+}  // namespace
+}  // namespace Zentile

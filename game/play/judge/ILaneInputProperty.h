@@ -1,0 +1,28 @@
+#pragma once
+
+namespace Zentile {
+
+enum class LanePhase {
+    None,
+    /// Went down in this frame.
+    Press,
+    /// Is still down.
+    Pressed,
+    /// Came up in this frame.
+    Release,
+};
+
+/// The state of one panel in one frame. Times are seconds of real time, as touches are stamped.
+struct ILaneInputProperty {
+    /// When the panel went down.
+    double BeginTime = 0;
+    /// The moment of the phase: the press, the latest touch on the panel, or the lift.
+    double Time = 0;
+    LanePhase Phase = LanePhase::None;
+
+    bool IsDown() const { return Phase == LanePhase::Press || Phase == LanePhase::Pressed; }
+
+    bool operator==(const ILaneInputProperty&) const = default;
+};
+
+}  // namespace Zentile
