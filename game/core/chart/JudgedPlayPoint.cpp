@@ -1,5 +1,7 @@
 #include "core/chart/JudgedPlayPoint.h"
 
+#include "core/util/Parser.h"
+
 using namespace Engine;
 
 namespace Zentile {
@@ -15,17 +17,12 @@ JsonObject JudgedPlayPointSupport::ToDictionary(const JudgedPlayPoint& point) {
 }
 
 JudgedPlayPoint JudgedPlayPointSupport::ToJudgedPlayPoint(const JsonObject& table) {
-    const auto wide = [&](std::string_view key) {
-        const Json* member = table.Find(key);
-        return member && member->As<std::int64_t>() ? *member->As<std::int64_t>() : 0;
-    };
-    const auto narrow = [&](std::string_view key) { return static_cast<int>(wide(key)); };
-    return {
-        .Note = narrow("note"),
-        .Lane = static_cast<Lane>(narrow("lane")),
-        .PointIndex = narrow("index"),
-        .Position = wide("timing"),
-        .Result = {static_cast<Judgement>(narrow("judge")), wide("difference"), wide("judge_point_timing")}};
+    const Parser parser(table);
+    return {.Note = parser.Int("note"),
+            .Lane = parser.Enum<Lane>("lane"),
+            .PointIndex = parser.Int("index"),
+            .Position = parser.Long("timing"),
+            .Result = {parser.Enum<Judgement>("judge"), parser.Long("difference"), parser.Long("judge_point_timing")}};
 }
 
 }  // namespace Zentile

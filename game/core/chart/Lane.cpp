@@ -2,6 +2,7 @@
 
 #include <fmt/core.h>
 
+#include "core/util/Debug.h"
 #include "engine/base/Errors.h"
 
 namespace Zentile {
@@ -30,6 +31,7 @@ PanelCoordinate LaneEnumExtend::Position(Lane lane) {
 Lane LaneEnumExtend::PanelLane(PanelCoordinate position) {
     const auto [x, y] = position;
     if (x >= 0 && x < kGridSize && y >= 0 && y < kGridSize) return kAllLanes[y * kGridSize + x];
+    Debug::LogError("この座標は存在しない ({}, {})", x, y);
     return Lane::Lane0;
 }
 

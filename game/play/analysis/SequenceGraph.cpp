@@ -69,8 +69,10 @@ MusicGraphRank SequenceGraph::Rate(int index, const JudgedRecords& records) cons
 PlayRankDistribution SequenceGraph::Create(std::span<const JudgedPlayPoint> judgeds) const {
     JudgedRecords records;
     for (const JudgedPlayPoint& point : judgeds) {
-        if (records.Put(point)) continue;
-        throw Engine::ArgumentError(fmt::format("point {} of note {} is judged twice", point.PointIndex, point.Note));
+        if (records.Find(point.Note, point.PointIndex)) {
+            throw Engine::ArgumentError(fmt::format("point {} of note {} is judged twice", point.PointIndex, point.Note));
+        }
+        records.Put(point);
     }
     PlayRankDistribution distribution;
     for (int index = 0; index < Count; ++index) distribution.Ranks.push_back(Rate(index, records));

@@ -1,28 +1,40 @@
 #pragma once
 
-#include <map>
-#include <span>
+#include <utility>
 #include <vector>
 
 #include "core/chart/JudgedPlayPoint.h"
+#include "core/util/OrderedMap.h"
 
 namespace Zentile {
 
-/// The judged points of one play, at most one for each point of a note, in the order in which they were judged.
+/// The judged points of one play, at most one for each point of a note.
 class JudgedRecords {
 public:
     /// Null while the point is not judged. Valid until the records change.
-    const JudgedPlayPoint* Find(int note, int index) const;
-    std::span<const JudgedPlayPoint> Points() const { return _points; }
+    const JudgedPlayPoint* Find(int note, int index) const { return _points.Find(Key(note, index)); }
 
-    /// Adds the record, or replaces that of the same point where it stands. Tells whether it was new.
-    bool Put(const JudgedPlayPoint& point);
+    /// In the order in which they were judged.
+    std::vector<JudgedPlayPoint> Points() const {
+        std::vector<JudgedPlayPoint> points;
+        for (const auto& [_, point] : _points) points.push_back(point);
+        return points;
+    }
+
+    /// Adds the record, or replaces that of the same point where it stands.
+    void Put(const JudgedPlayPoint& point) { _points.Put({point.Note, point.PointIndex}, point); }
+
     /// Forgets what was judged later than the song position, in ms.
-    void RemoveJudgedAfter(std::int64_t position);
+    void RemoveJudgedAfter(std::int64_t position) {
+        for (const auto& [_, point] : std::exchange(_points, {})) {
+            if (point.Result.JudgePosition <= position) Put(point);
+        }
+    }
 
 private:
-    std::vector<JudgedPlayPoint> _points;
-    std::map<std::pair<int, int>, std::size_t> _places;
+    using Key = std::pair<int, int>;
+
+    OrderedMap<Key, JudgedPlayPoint> _points;
 };
 
 }  // namespace Zentile

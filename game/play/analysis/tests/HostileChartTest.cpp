@@ -4,6 +4,7 @@
 #include "play/analysis/MusicLevelAnalyzer.h"
 #include "play/analysis/RhythmSection.h"
 #include "play/analysis/SequenceGraph.h"
+#include "play/chart/FumenData.h"
 #include "play/testing/HostileChart.h"
 
 namespace Zentile {
