@@ -22,7 +22,8 @@ JudgedPlayPoint JudgedPlayPointSupport::ToJudgedPlayPoint(const JsonObject& tabl
             .Lane = parser.Enum<Lane>("lane"),
             .PointIndex = parser.Int("index"),
             .Position = parser.Long("timing"),
-            .Result = {parser.Enum<Judgement>("judge"), parser.Long("difference"), parser.Long("judge_point_timing")}};
+            .Result = {parser.Enum<Judgement>("judge"), parser.Long("difference"),
+                       parser.Long("judge_point_timing")}};
 }
 
 }  // namespace Zentile

@@ -55,7 +55,8 @@ bool IsOutOfReach(LaneSet pattern, int hands) {
     const auto isContained = [&](LaneSet shape) { return (pattern & shape) == shape; };
     if (hands == kHands && std::ranges::any_of(kExceptionPatterns, isContained)) return true;
     for (int lane = 0; lane < kLaneCount; ++lane) {
-        if (isContained(1 << lane) && IsOutOfReach(pattern & kInvalidPanelPatterns[lane], hands - 1)) return true;
+        if (isContained(1 << lane) && IsOutOfReach(pattern & kInvalidPanelPatterns[lane], hands - 1))
+            return true;
     }
     return false;
 }
@@ -72,7 +73,8 @@ bool IsTooClose(const INote& note, Sector start, Sector stop) {
 template <class Note>
 std::vector<INote> SortedOnLane(std::span<const Note> notes, Lane lane) {
     std::vector<INote> onLane;
-    std::ranges::copy_if(notes, std::back_inserter(onLane), [&](const Note& note) { return note.Lane == lane; });
+    std::ranges::copy_if(notes, std::back_inserter(onLane),
+                         [&](const Note& note) { return note.Lane == lane; });
     std::ranges::stable_sort(onLane, {}, &INote::Position);
     return onLane;
 }
@@ -89,7 +91,8 @@ bool FindOverlap(const IFumenSequence& fumen, auto accept) {
             return std::ranges::any_of(holds, [&](const INote& hold) { return offer(tap, hold); });
         };
         return std::ranges::adjacent_find(taps, offer) != taps.end() ||
-               std::ranges::adjacent_find(holds, offer) != holds.end() || std::ranges::any_of(taps, offerWithHolds);
+               std::ranges::adjacent_find(holds, offer) != holds.end() ||
+               std::ranges::any_of(taps, offerWithHolds);
     });
 }
 
@@ -98,7 +101,8 @@ bool FindOverlap(const IFumenSequence& fumen, auto accept) {
 FumenAttribute GetAttribute(const IFumenSequence& fumen) {
     if (fumen.Notes().size() < kLeastNotes || ContainsOverlaps(fumen)) return FumenAttribute::InvalidPattern;
     if (IsThumbsPattern(fumen)) return FumenAttribute::ThumbPattern;
-    return ContainsInvalidPatterns(fumen, kHands) ? FumenAttribute::InvalidPattern : FumenAttribute::TechnicalPattern;
+    return ContainsInvalidPatterns(fumen, kHands) ? FumenAttribute::InvalidPattern
+                                                  : FumenAttribute::TechnicalPattern;
 }
 
 std::vector<std::pair<INote, INote>> GetOverlaps(const IFumenSequence& fumen) {
@@ -121,7 +125,8 @@ bool IsThumbsPattern(const IFumenSequence& fumen) {
 
 bool ContainsInvalidPatterns(const IFumenSequence& fumen, int inputCapacity) {
     return std::ranges::any_of(MomentsOf(fumen, HeldPanels::Counted), [&](const Moment& moment) {
-        return std::ssize(moment.lanes) > inputCapacity && ContainsInvalidPatterns(moment.lanes, inputCapacity);
+        return std::ssize(moment.lanes) > inputCapacity &&
+               ContainsInvalidPatterns(moment.lanes, inputCapacity);
     });
 }
 
@@ -137,8 +142,9 @@ std::vector<INote> ExtractConflicts(std::span<const INote> notes, Sector timing,
 
 std::vector<INote> ExtractConflicts(std::span<const INote> notes, Sector start, Sector stop, Lane lane) {
     std::vector<INote> conflicts;
-    std::ranges::copy_if(notes, std::back_inserter(conflicts),
-                         [&](const INote& note) { return note.Lane == lane && IsTooClose(note, start, stop); });
+    std::ranges::copy_if(notes, std::back_inserter(conflicts), [&](const INote& note) {
+        return note.Lane == lane && IsTooClose(note, start, stop);
+    });
     return conflicts;
 }
 

@@ -17,8 +17,8 @@ inline constexpr Sector judgePointInterval{310};
 /// `TechnicalPattern` when two hands do; else `InvalidPattern`.
 FumenAttribute GetAttribute(const IFumenSequence& fumen);
 
-/// The pairs of notes that come too close on one panel, lane by lane: neighbouring taps, neighbouring holds, then
-/// each tap with each hold.
+/// The pairs of notes that come too close on one panel, lane by lane: neighbouring taps, neighbouring holds,
+/// then each tap with each hold.
 std::vector<std::pair<INote, INote>> GetOverlaps(const IFumenSequence& fumen);
 bool ContainsOverlaps(const IFumenSequence& fumen);
 

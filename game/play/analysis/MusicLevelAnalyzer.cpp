@@ -32,11 +32,13 @@ TouchType ShapeOf(std::span<const Lane> lanes) {
     std::array<bool, kLaneCount> pressed{};
     for (const Lane lane : lanes) pressed[LaneEnumExtend::Index(lane)] = true;
     const auto isMirrored = [&](auto mirror) {
-        return std::ranges::all_of(lanes, [&](Lane lane) { return pressed[mirror(LaneEnumExtend::Position(lane))]; });
+        return std::ranges::all_of(
+            lanes, [&](Lane lane) { return pressed[mirror(LaneEnumExtend::Position(lane))]; });
     };
     constexpr int kLast = kGridSize - 1;
     if (isMirrored([](PanelCoordinate at) { return at.y * kGridSize + kLast - at.x; })) return LineSymmetry;
-    if (isMirrored([](PanelCoordinate at) { return (kLast - at.y) * kGridSize + kLast - at.x; })) return PointSymmerty;
+    if (isMirrored([](PanelCoordinate at) { return (kLast - at.y) * kGridSize + kLast - at.x; }))
+        return PointSymmerty;
     return ASymmetry;
 }
 
@@ -80,7 +82,8 @@ private:
     std::int64_t _time = 0;
 };
 
-// Terms are single precision and their sums double: a level that the server has stored must come out the same.
+// Terms are single precision and their sums double: a level that the server has stored must come out the
+// same.
 
 float TouchPoint(std::span<const Moment> moments) {
     double chords = 0;
@@ -90,7 +93,8 @@ float TouchPoint(std::span<const Moment> moments) {
         ++shapes[ShapeOf(moment.lanes)];
     }
     float point = static_cast<float>(chords);
-    for (const TouchType type : {LineSymmetry, PointSymmerty, ASymmetry}) point += shapes[type] * kShapeWeights[type];
+    for (const TouchType type : {LineSymmetry, PointSymmerty, ASymmetry})
+        point += shapes[type] * kShapeWeights[type];
     return point * TouchCoefficient;
 }
 

@@ -18,7 +18,8 @@ std::vector<Sector> SortedPositions(std::span<const MusicalSign> signs, Separato
 
 }  // namespace
 
-std::vector<RhythmSection> RhythmSecionSupport::Quarry(std::span<const MusicalSign> signatures, Sector duration) {
+std::vector<RhythmSection> RhythmSecionSupport::Quarry(std::span<const MusicalSign> signatures,
+                                                       Sector duration) {
     const std::vector<Sector> bars = SortedPositions(signatures, SeparatorSignType::Measure);
     const std::vector<Sector> beats = SortedPositions(signatures, SeparatorSignType::Haku);
     std::vector<RhythmSection> sections;
@@ -35,20 +36,23 @@ std::vector<RhythmSection> RhythmSecionSupport::Quarry(std::span<const MusicalSi
     return sections;
 }
 
-std::vector<Sector> RhythmSecionSupport::ExtractSignaturePoints(std::span<const RhythmSection> sections, int division) {
+std::vector<Sector> RhythmSecionSupport::ExtractSignaturePoints(std::span<const RhythmSection> sections,
+                                                                int division) {
     if (sections.empty() || division == 0) return {};
     std::vector<Sector> points;
     for (const RhythmSection& section : sections) {
         points.push_back(section.StartPosition);
-        for (int i = 1; i < division; ++i) points.push_back(section.StartPosition + section.Duration() * i / division);
+        for (int i = 1; i < division; ++i)
+            points.push_back(section.StartPosition + section.Duration() * i / division);
     }
     points.push_back(sections.back().StopPosition);
     return points;
 }
 
 double RhythmSecionSupport::BeatPosition(std::span<const RhythmSection> sections, std::int64_t position) {
-    const auto section = std::ranges::lower_bound(
-        sections, position, {}, [](const RhythmSection& each) { return each.StopPosition.MillisecondTime(); });
+    const auto section = std::ranges::lower_bound(sections, position, {}, [](const RhythmSection& each) {
+        return each.StopPosition.MillisecondTime();
+    });
     if (section == sections.end()) return 0;
     const std::int64_t elapsed = position - section->StartPosition.MillisecondTime();
     const std::int64_t length = section->Duration().MillisecondTime();

@@ -26,11 +26,12 @@ namespace RhythmSecionSupport {
 /// The beats up to `duration`, in time order. One that does not start between two bar lines is left out.
 std::vector<RhythmSection> Quarry(std::span<const MusicalSign> signatures, Sector duration);
 
-/// The grid that cuts each section into `division` steps, closed by the last section's stop. Empty for 0 steps.
+/// The grid that cuts each section into `division` steps, closed by the last section's stop. Empty for 0
+/// steps.
 std::vector<Sector> ExtractSignaturePoints(std::span<const RhythmSection> sections, int division);
 
-/// How much of its beat has passed at a position in ms, from 0 to 1; 0 outside the sections, which are in time
-/// order. A beat line belongs to the beat that it ends.
+/// How much of its beat has passed at a position in ms, from 0 to 1; 0 outside the sections, which are in
+/// time order. A beat line belongs to the beat that it ends.
 double BeatPosition(std::span<const RhythmSection> sections, std::int64_t position);
 
 }  // namespace RhythmSecionSupport

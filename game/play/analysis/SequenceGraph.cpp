@@ -13,14 +13,17 @@ SequenceGraph::SequenceGraph(const IFumenSequence& sequence) : _duration(sequenc
     auto next = points.begin();
     for (int index = 0; index < Count; ++index) {
         const auto [start, stop] = GetSection(index);
-        const auto isInside = [&](Sector at) { return at >= start && (index == Count - 1 ? at <= stop : at < stop); };
+        const auto isInside = [&](Sector at) {
+            return at >= start && (index == Count - 1 ? at <= stop : at < stop);
+        };
         while (next != points.end() && isInside(next->Position)) _distributions[index].push_back(*next++);
     }
 }
 
 std::array<int, SequenceGraph::Count> SequenceGraph::Distributions() const {
     std::array<int, Count> counts{};
-    for (int index = 0; index < Count; ++index) counts[index] = static_cast<int>(_distributions[index].size());
+    for (int index = 0; index < Count; ++index)
+        counts[index] = static_cast<int>(_distributions[index].size());
     return counts;
 }
 
@@ -44,7 +47,9 @@ int SequenceGraph::Find(Sector position) const {
 }
 
 int SequenceGraph::Find(int note, int index) const {
-    const auto isWanted = [&](const PlayPoint& point) { return point.Note.Identifier == note && point.Point == index; };
+    const auto isWanted = [&](const PlayPoint& point) {
+        return point.Note.Identifier == note && point.Point == index;
+    };
     for (int section = 0; section < Count; ++section) {
         if (std::ranges::any_of(_distributions[section], isWanted)) return section;
     }
@@ -70,7 +75,8 @@ PlayRankDistribution SequenceGraph::Create(std::span<const JudgedPlayPoint> judg
     JudgedRecords records;
     for (const JudgedPlayPoint& point : judgeds) {
         if (records.Find(point.Note, point.PointIndex)) {
-            throw Engine::ArgumentError(fmt::format("point {} of note {} is judged twice", point.PointIndex, point.Note));
+            throw Engine::ArgumentError(
+                fmt::format("point {} of note {} is judged twice", point.PointIndex, point.Note));
         }
         records.Put(point);
     }

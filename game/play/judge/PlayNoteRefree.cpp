@@ -32,8 +32,8 @@ void PlayNoteRefree::SetThresholdMode(JudgeThresholdMode mode) {
     }
 }
 
-std::optional<JudgeResult> PlayNoteRefree::JudgeTrigger(std::int64_t judgePoint, PlayInstant now,
-                                                        const std::optional<ILaneInputProperty>& input) const {
+std::optional<JudgeResult> PlayNoteRefree::JudgeTrigger(
+    std::int64_t judgePoint, PlayInstant now, const std::optional<ILaneInputProperty>& input) const {
     if (IsAuto) return OnceDue(Judgement::LatePerfect, judgePoint, now.position);
     if (!input || input->Phase != LanePhase::Press) {
         if (FrameError(judgePoint, now.position) < CurrentThreshold.Miss) return std::nullopt;
@@ -41,7 +41,8 @@ std::optional<JudgeResult> PlayNoteRefree::JudgeTrigger(std::int64_t judgePoint,
     }
     const std::int64_t error = TouchError(judgePoint, now, *input);
     if (error < CurrentThreshold.FastBad) return std::nullopt;
-    return JudgeResult{error < CurrentThreshold.LatePerfect ? RateEarly(error) : RateLate(error), error, now.position};
+    return JudgeResult{error < CurrentThreshold.LatePerfect ? RateEarly(error) : RateLate(error), error,
+                       now.position};
 }
 
 std::optional<JudgeResult> PlayNoteRefree::JudgeHold(std::int64_t judgePoint, PlayInstant now,
@@ -50,8 +51,8 @@ std::optional<JudgeResult> PlayNoteRefree::JudgeHold(std::int64_t judgePoint, Pl
     if (!input || input->Phase == LanePhase::None) return GenerateMiss(judgePoint, now.position);
     if (input->IsDown()) return OnceDue(Judgement::FastPerfect, judgePoint, now.position);
     const std::int64_t error = TouchError(judgePoint, now, *input);
-    return JudgeResult{error < CurrentThreshold.LatePerfect ? RateEarly(error) : Judgement::LatePerfect, error,
-                       now.position};
+    return JudgeResult{error < CurrentThreshold.LatePerfect ? RateEarly(error) : Judgement::LatePerfect,
+                       error, now.position};
 }
 
 JudgeResult PlayNoteRefree::GenerateMiss(std::int64_t judgePoint, std::int64_t currentPosition) const {
@@ -64,7 +65,8 @@ std::int64_t PlayNoteRefree::FrameError(std::int64_t judgePoint, std::int64_t po
 
 std::int64_t PlayNoteRefree::TouchError(std::int64_t judgePoint, PlayInstant now,
                                         const ILaneInputProperty& input) const {
-    return FrameError(judgePoint, now.position) + static_cast<std::int64_t>((input.Time - now.realTime) * 1000);
+    return FrameError(judgePoint, now.position) +
+           static_cast<std::int64_t>((input.Time - now.realTime) * 1000);
 }
 
 std::optional<JudgeResult> PlayNoteRefree::OnceDue(Judgement judgement, std::int64_t judgePoint,

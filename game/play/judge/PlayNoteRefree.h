@@ -51,7 +51,8 @@ public:
 private:
     std::int64_t FrameError(std::int64_t judgePoint, std::int64_t position) const;
     std::int64_t TouchError(std::int64_t judgePoint, PlayInstant now, const ILaneInputProperty& input) const;
-    std::optional<JudgeResult> OnceDue(Judgement judgement, std::int64_t judgePoint, std::int64_t position) const;
+    std::optional<JudgeResult> OnceDue(Judgement judgement, std::int64_t judgePoint,
+                                       std::int64_t position) const;
     Judgement RateEarly(std::int64_t error) const;
     Judgement RateLate(std::int64_t error) const;
 

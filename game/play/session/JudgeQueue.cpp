@@ -4,7 +4,8 @@ namespace Zentile {
 namespace {
 
 std::optional<JudgeResult> Decide(const JudgePoint& point, const PlayNoteRefree& refree, PlayInstant now,
-                                  const std::optional<ILaneInputProperty>& panel, const JudgedRecords& records) {
+                                  const std::optional<ILaneInputProperty>& panel,
+                                  const JudgedRecords& records) {
     if (point.Method() == JudgeMethod::Trigger) return refree.JudgeTrigger(point.Position, now, panel);
     const JudgedPlayPoint* head = records.Find(point.Note.Identifier, point.PointIndex - 1);
     if (!head) return std::nullopt;
@@ -35,19 +36,21 @@ void JudgeQueue::Enqueue(const INote& note, const JudgedRecords& records) {
     }
 }
 
-std::vector<JudgedPlayPoint> JudgeQueue::Judge(const PlayNoteRefree& refree, PlayInstant now, const Panels& panels,
-                                               JudgedRecords& records) {
+std::vector<JudgedPlayPoint> JudgeQueue::Judge(const PlayNoteRefree& refree, PlayInstant now,
+                                               const Panels& panels, JudgedRecords& records) {
     std::vector<JudgedPlayPoint> judged;
     for (auto entry = _byPosition.begin(); entry != _byPosition.end();) {
         const auto& [position, note, index] = entry->second;
         // A restored play may bring the record of a point that was waiting here.
         if (!records.Find(note.Identifier, index)) {
-            const std::optional<JudgeResult> result = Decide(entry->second, refree, now, panels(note.Lane), records);
+            const std::optional<JudgeResult> result =
+                Decide(entry->second, refree, now, panels(note.Lane), records);
             if (!result) {
                 ++entry;
                 continue;
             }
-            records.Put(judged.emplace_back(JudgedPlayPoint{note.Identifier, note.Lane, index, position, *result}));
+            records.Put(
+                judged.emplace_back(JudgedPlayPoint{note.Identifier, note.Lane, index, position, *result}));
         }
         _queued.erase({note.Identifier, index});
         entry = _byPosition.erase(entry);

@@ -43,8 +43,9 @@ public:
     /// Has the next `Admit` look at the past again, after records were taken back or notes added.
     void Rescan() { _admittedUntil = kNever; }
 
-    /// Puts every candidate before the judge, earliest first. Those that get a judgement are recorded, leave the
-    /// queue and are returned. A press is not used up: it counts for each point of its panel that it fits.
+    /// Puts every candidate before the judge, earliest first. Those that get a judgement are recorded, leave
+    /// the queue and are returned. A press is not used up: it counts for each point of its panel that it
+    /// fits.
     std::vector<JudgedPlayPoint> Judge(const PlayNoteRefree& refree, PlayInstant now, const Panels& panels,
                                        JudgedRecords& records);
 

@@ -17,8 +17,8 @@ public:
     /// Takes the notes anew if the chart has been edited since, and tells whether it had been.
     bool Follow(const IFumenSequence& sequence);
 
-    /// The notes that start from `first` to `last`, in ms and both included. Those of one time keep the chart's
-    /// order.
+    /// The notes that start from `first` to `last`, in ms and both included. Those of one time keep the
+    /// chart's order.
     std::span<const INote> Between(std::int64_t first, std::int64_t last) const;
     /// The notes that start together next after a position in ms.
     std::span<const INote> NextAfter(std::int64_t position) const;

@@ -8,9 +8,11 @@
 
 namespace Zentile {
 
-/// Chart text that can be read but makes no sense: unsorted, crowded, and with numbers at the ends of their range.
+/// Chart text that can be read but makes no sense: unsorted, crowded, and with numbers at the ends of their
+/// range.
 inline std::string HostileChartText(unsigned seed) {
-    static constexpr int kNumbers[] = {INT_MIN, INT_MIN + 1, -300, -1, 0, 1, 150, 300, 600, INT_MAX - 1, INT_MAX};
+    static constexpr int kNumbers[] = {INT_MIN, INT_MIN + 1, -300, -1,          0,      1,
+                                       150,     300,         600,  INT_MAX - 1, INT_MAX};
     static constexpr const char* kTags[] = {"LONG", "LONG", "HAKU", "MEASURE", "TEMPO", "END"};
     std::mt19937 random(seed);
     const auto pick = [&](const auto& choices) { return choices[random() % std::size(choices)]; };

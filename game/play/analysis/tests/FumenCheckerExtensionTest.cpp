@@ -38,7 +38,8 @@ TEST(FumenChecker, AttributeFollowsTheHardestMoment) {
 
 TEST(FumenChecker, NotesOnOnePanelNeedTheirInterval) {
     for (const int gap : {309, 310}) {
-        const ChartBuilder charts[] = {ChartBuilder().Tap(0, 3).Tap(gap, 3), ChartBuilder().Tap(0, 3).Hold(gap, 3, 90),
+        const ChartBuilder charts[] = {ChartBuilder().Tap(0, 3).Tap(gap, 3),
+                                       ChartBuilder().Tap(0, 3).Hold(gap, 3, 90),
                                        ChartBuilder().Hold(0, 3, 900).Tap(900 + gap, 3),
                                        ChartBuilder().Hold(0, 3, 900).Hold(900 + gap, 3, 90)};
         for (const ChartBuilder& builder : charts) {
@@ -47,15 +48,22 @@ TEST(FumenChecker, NotesOnOnePanelNeedTheirInterval) {
             const bool isTooClose = gap < 310;
             EXPECT_EQ(ContainsOverlaps(chart), isTooClose);
             EXPECT_EQ(ExtractConflicts(chart).size(), isTooClose);
-            EXPECT_EQ(ExtractConflicts(chart.Notes().subspan(1), first.Position, first.End(), first.Lane).size(),
-                      isTooClose);
+            EXPECT_EQ(
+                ExtractConflicts(chart.Notes().subspan(1), first.Position, first.End(), first.Lane).size(),
+                isTooClose);
         }
     }
 }
 
 TEST(FumenChecker, OverlapsAreListedByLaneAndKind) {
-    const FumenData chart =
-        ChartBuilder().Tap(0, 5).Tap(100, 5).Tap(200, 5).Hold(450, 5, 10).Hold(600, 2, 10).Hold(700, 2, 10).Build();
+    const FumenData chart = ChartBuilder()
+                                .Tap(0, 5)
+                                .Tap(100, 5)
+                                .Tap(200, 5)
+                                .Hold(450, 5, 10)
+                                .Hold(600, 2, 10)
+                                .Hold(700, 2, 10)
+                                .Build();
     EXPECT_THAT(GetOverlaps(chart), ElementsAre(Pair(IsNote(4), IsNote(5)), Pair(IsNote(0), IsNote(1)),
                                                 Pair(IsNote(1), IsNote(2)), Pair(IsNote(2), IsNote(3))));
     EXPECT_THAT(ExtractConflicts(chart), ElementsAre(IsNote(1), IsNote(2), IsNote(5)));

@@ -18,11 +18,13 @@ TEST(HostileChart, EveryAnalysisBearsAnyChartThatCanBeRead) {
         EXPECT_TRUE(level >= 1 && level <= 10) << seed;
 
         FumenCheckerExtension::ContainsInvalidPatterns(chart, 2);
-        EXPECT_EQ(FumenCheckerExtension::ContainsOverlaps(chart), !FumenCheckerExtension::GetOverlaps(chart).empty());
+        EXPECT_EQ(FumenCheckerExtension::ContainsOverlaps(chart),
+                  !FumenCheckerExtension::GetOverlaps(chart).empty());
         EXPECT_LT(FumenCheckerExtension::ExtractConflicts(chart).size(), chart.Notes().size());
 
         const SequenceGraph graph(chart);
-        for (const INote& note : chart.Notes()) EXPECT_LT(graph.Find(note.Position), SequenceGraph::Count) << seed;
+        for (const INote& note : chart.Notes())
+            EXPECT_LT(graph.Find(note.Position), SequenceGraph::Count) << seed;
 
         const auto beats = RhythmSecionSupport::Quarry(chart.MusicalSigns(), chart.Duration());
         RhythmSecionSupport::ExtractSignaturePoints(beats, 8);

@@ -31,9 +31,9 @@ TEST(MusicLevelAnalyzer, TheLevelIsCutToOneThroughTen) {
 
 TEST(MusicLevelAnalyzer, IrregularShapesWeighMore) {
     const std::pair<ChartBuilder, float> kShapes[] = {
-        {ChartBuilder().Chord(0, {0}), 1.2f},         {ChartBuilder().Chord(0, {0, 3}), 1.05f},
-        {ChartBuilder().Chord(0, {0, 15}), 1.15f},    {ChartBuilder().Chord(0, {0, 3, 12, 15}), 1.15f},
-        {ChartBuilder().Chord(0, {0, 1}), 1.25f},     {ChartBuilder().Chord(0, {0, 0, 3}), 1.1f}};
+        {ChartBuilder().Chord(0, {0}), 1.2f},      {ChartBuilder().Chord(0, {0, 3}), 1.05f},
+        {ChartBuilder().Chord(0, {0, 15}), 1.15f}, {ChartBuilder().Chord(0, {0, 3, 12, 15}), 1.15f},
+        {ChartBuilder().Chord(0, {0, 1}), 1.25f},  {ChartBuilder().Chord(0, {0, 0, 3}), 1.1f}};
     for (const auto& [chart, weight] : kShapes) {
         EXPECT_FLOAT_EQ(Analyze(chart.Build(), HeldPanels::Counted).touch, weight * 1.5f);
     }

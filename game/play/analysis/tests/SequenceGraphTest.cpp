@@ -15,7 +15,8 @@ int Total(const SequenceGraph& graph) {
 }
 
 TEST(SequenceGraph, PointsFallIntoTheirSections) {
-    const SequenceGraph graph(ChartBuilder(1200).Tap(9, 0).Hold(10, 1, 1189).Tap(1200, 2).Tap(1201, 3).Build());
+    const SequenceGraph graph(
+        ChartBuilder(1200).Tap(9, 0).Hold(10, 1, 1189).Tap(1200, 2).Tap(1201, 3).Build());
     EXPECT_EQ(graph.Find(0, 0), 0);
     EXPECT_EQ(graph.Find(1, 0), 1);
     EXPECT_EQ(graph.Find(1, 1), 119);

@@ -6,7 +6,7 @@ namespace Zentile {
 namespace {
 
 using enum Judgement;
-using enum LanePhase;
+using LanePhase::Press, LanePhase::Pressed, LanePhase::Release;
 
 constexpr std::int64_t kPoint = 10'000;
 constexpr double kRealTime = 64;
@@ -30,7 +30,7 @@ ILaneInputProperty Panel(LanePhase phase, double secondsAgo = 0) {
 }
 
 std::optional<JudgeResult> Judged(Judgement judgement, int error) {
-    if (judgement == Judgement::None) return std::nullopt;
+    if (judgement == None) return std::nullopt;
     return JudgeResult{judgement, error, kPoint + error};
 }
 
@@ -39,16 +39,15 @@ TEST(PlayNoteRefree, PressesAndReleasesAtEveryBoundOfEveryMode) {
         const struct {
             int error;
             Judgement press, release;
-        } kBounds[] = {
-            {-earliest - 1, Judgement::None, FastBad}, {-earliest, FastBad, FastBad},
-            {-good - 1, FastBad, FastBad},             {-good, FastGood, FastGood},
-            {-great - 1, FastGood, FastGood},          {-great, FastGreat, FastGreat},
-            {-perfect - 1, FastGreat, FastGreat},      {-perfect, FastPerfect, FastPerfect},
-            {-1, FastPerfect, FastPerfect},            {0, LatePerfect, LatePerfect},
-            {perfect, LatePerfect, LatePerfect},       {perfect + 1, LateGreat, LatePerfect},
-            {great, LateGreat, LatePerfect},           {great + 1, LateGood, LatePerfect},
-            {good, LateGood, LatePerfect},             {good + 1, LateBad, LatePerfect},
-            {latest, LateBad, LatePerfect},            {latest + 1, Miss, LatePerfect}};
+        } kBounds[] = {{-earliest - 1, None, FastBad},       {-earliest, FastBad, FastBad},
+                       {-good - 1, FastBad, FastBad},        {-good, FastGood, FastGood},
+                       {-great - 1, FastGood, FastGood},     {-great, FastGreat, FastGreat},
+                       {-perfect - 1, FastGreat, FastGreat}, {-perfect, FastPerfect, FastPerfect},
+                       {-1, FastPerfect, FastPerfect},       {0, LatePerfect, LatePerfect},
+                       {perfect, LatePerfect, LatePerfect},  {perfect + 1, LateGreat, LatePerfect},
+                       {great, LateGreat, LatePerfect},      {great + 1, LateGood, LatePerfect},
+                       {good, LateGood, LatePerfect},        {good + 1, LateBad, LatePerfect},
+                       {latest, LateBad, LatePerfect},       {latest + 1, Miss, LatePerfect}};
         PlayNoteRefree judge;
         judge.SetThresholdMode(mode);
         for (const auto [error, press, release] : kBounds) {
@@ -83,10 +82,13 @@ TEST(PlayNoteRefree, AHoldIsPerfectWhenKeptAndMissedWhenIdle) {
 
 TEST(PlayNoteRefree, TheErrorIsThatOfTheTouchPlusTheOffset) {
     PlayNoteRefree judge;
-    EXPECT_EQ(judge.JudgeTrigger(kPoint, Late(10), Panel(Press, 0.0169)), (JudgeResult{FastPerfect, -6, kPoint + 10}));
+    EXPECT_EQ(judge.JudgeTrigger(kPoint, Late(10), Panel(Press, 0.0169)),
+              (JudgeResult{FastPerfect, -6, kPoint + 10}));
     judge.JudgeOffset = 30;
-    EXPECT_EQ(judge.JudgeTrigger(kPoint, Late(-20), Panel(Press)), (JudgeResult{LatePerfect, 10, kPoint - 20}));
-    EXPECT_EQ(judge.JudgeHold(kPoint, Late(20), Panel(Release, 0.125)), (JudgeResult{FastGreat, -75, kPoint + 20}));
+    EXPECT_EQ(judge.JudgeTrigger(kPoint, Late(-20), Panel(Press)),
+              (JudgeResult{LatePerfect, 10, kPoint - 20}));
+    EXPECT_EQ(judge.JudgeHold(kPoint, Late(20), Panel(Release, 0.125)),
+              (JudgeResult{FastGreat, -75, kPoint + 20}));
     EXPECT_EQ(judge.GenerateMiss(kPoint, kPoint), (JudgeResult{Miss, 30, kPoint}));
 }
 
@@ -103,7 +105,7 @@ TEST(PlayNoteRefree, AnUnknownModeKeepsTheWindows) {
     PlayNoteRefree judge;
     judge.SetThresholdMode(JudgeThresholdMode{9});
     EXPECT_EQ(judge.CurrentThreshold[LateGreat], 50);
-    EXPECT_THROW(judge.CurrentThreshold[Judgement::None], Engine::ArgumentError);
+    EXPECT_THROW(judge.CurrentThreshold[None], Engine::ArgumentError);
 }
 
 }  // namespace

@@ -21,7 +21,9 @@ MATCHER_P2(IsPoint, note, index, "") {
 }
 
 struct Play {
-    explicit Play(const FumenData& chart) : schedule(chart) { refree.SetThresholdMode(JudgeThresholdMode::Normal); }
+    explicit Play(const FumenData& chart) : schedule(chart) {
+        refree.SetThresholdMode(JudgeThresholdMode::Normal);
+    }
 
     /// One frame in which every panel is in the same phase.
     std::vector<JudgedPlayPoint> At(std::int64_t position, LanePhase phase = LanePhase::None) {
@@ -46,13 +48,15 @@ TEST(JudgeQueue, PointsAreLetInEarlyAndInTimeOrderWhateverTheTextsOrder) {
     play.At(1199);
     EXPECT_EQ(play.queue.Candidates().size(), 3u);
     play.At(1200);
-    EXPECT_THAT(play.queue.Candidates(), ElementsAre(IsPoint(2, 0), IsPoint(1, 0), IsPoint(0, 0), IsPoint(1, 1)));
+    EXPECT_THAT(play.queue.Candidates(),
+                ElementsAre(IsPoint(2, 0), IsPoint(1, 0), IsPoint(0, 0), IsPoint(1, 1)));
 }
 
 TEST(JudgeQueue, OnePressCountsForEveryPointThatItFits) {
     Play play(ChartBuilder().Tap(300, 0).Tap(330, 0).Tap(450, 0).Build());
     play.At(900);
-    EXPECT_THAT(play.At(950, LanePhase::Press), ElementsAre(IsJudged(0, 0, FastGreat, -50), IsJudged(1, 0, FastGood, -150)));
+    EXPECT_THAT(play.At(950, LanePhase::Press),
+                ElementsAre(IsJudged(0, 0, FastGreat, -50), IsJudged(1, 0, FastGood, -150)));
     EXPECT_THAT(play.queue.Candidates(), ElementsAre(IsPoint(2, 0)));
 }
 
@@ -60,7 +64,8 @@ TEST(JudgeQueue, ATailWaitsForItsHeadAndSharesItsMiss) {
     Play play(ChartBuilder().Hold(300, 0, 900).Build());
     play.At(200);
     EXPECT_THAT(play.At(1282), IsEmpty());
-    EXPECT_THAT(play.At(1283, LanePhase::Pressed), ElementsAre(IsJudged(0, 0, Miss, 283), IsJudged(0, 1, Miss, -2717)));
+    EXPECT_THAT(play.At(1283, LanePhase::Pressed),
+                ElementsAre(IsJudged(0, 0, Miss, 283), IsJudged(0, 1, Miss, -2717)));
 }
 
 TEST(JudgeQueue, AJumpForwardMissesWhatItPassedAndARescanOffersItOnceMore) {
