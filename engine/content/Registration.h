@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/content/Fields.h"
+
+namespace Engine {
+
+enum class PerObject { One, Several };
+
+/// A class that content files can name.
+struct RegisteredClass {
+    const std::type_info& type;
+    PerObject perObject;
+    /// One of the two is set.
+    std::unique_ptr<Component> (*makeComponent)() = nullptr;
+    std::shared_ptr<Asset> (*makeAsset)() = nullptr;
+
+    /// Null for an unknown name.
+    static const RegisteredClass* Find(std::string_view name);
+    static void Add(const RegisteredClass& registered);
+};
+
+/// Lets content files name a component or data asset by its class's name. Define it in the class's source file:
+///
+///     const Registration<LanePanelView> registration;
+template <class T>
+struct Registration {
+    explicit Registration(PerObject perObject = PerObject::One) {
+        RegisteredClass registered{typeid(T), perObject};
+        if constexpr (std::derived_from<T, Component>) {
+            registered.makeComponent = []() -> std::unique_ptr<Component> { return std::make_unique<T>(); };
+        } else {
+            registered.makeAsset = []() -> std::shared_ptr<Asset> { return std::make_shared<T>(); };
+        }
+        RegisteredClass::Add(registered);
+    }
+};
+
+}  // namespace Engine

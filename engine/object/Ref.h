@@ -1,0 +1,69 @@
+#pragma once
+
+#include <typeinfo>
+
+#include "engine/lifetime/Lifetime.h"
+
+namespace Engine {
+
+class Component;
+class Object;
+
+/// What a `Ref` to nothing answers with: a fresh, already destroyed object or component that lasts for the frame.
+class StandIn {
+public:
+    template <class T>
+    static T& For() {
+        if constexpr (std::is_same_v<T, Object>) {
+            return ForObject();
+        } else if constexpr (std::is_base_of_v<Component, T> && std::is_default_constructible_v<T>) {
+            return static_cast<T&>(ForComponent(std::make_unique<T>()));
+        } else {
+            ThrowMissing(typeid(T));
+        }
+    }
+
+private:
+    static Object& ForObject();
+    static Component& ForComponent(std::unique_ptr<Component> component);
+    [[noreturn]] static void ThrowMissing(const std::type_info& type);
+};
+
+/// A checked handle to an object, a component, or an interface of a component. It owns nothing, and reads as none
+/// once its target is destroyed.
+///
+/// Calling through a handle that is none is harmless: setters reach nothing, getters give their defaults and
+/// streams have ended. Only where T cannot be made (it is abstract) is `InvalidOperationError` thrown.
+/// Pointers and references taken from a handle are good until the end of the frame, so never across a wait.
+template <class T>
+class Ref {
+public:
+    Ref() = default;
+    Ref(std::nullptr_t) {}
+    Ref(T& target) : Ref(&target) {}
+    Ref(T* target) : _target(target), _life(dynamic_cast<const Lifetime*>(target)) {
+        if (_life) _memory = _life->weak_from_this();
+    }
+    template <class Derived>
+        requires(!std::is_same_v<Derived, T> && std::is_convertible_v<Derived*, T*>)
+    Ref(const Ref<Derived>& other) : Ref(other.Get()) {}
+
+    /// Null when there is none.
+    T* Get() const { return !_memory.expired() && !_life->HasEnded() ? _target : nullptr; }
+    explicit operator bool() const { return Get() != nullptr; }
+
+    T& operator*() const {
+        T* target = Get();
+        return target ? *target : StandIn::For<std::remove_const_t<T>>();
+    }
+    T* operator->() const { return &**this; }
+
+    bool operator==(const Ref& other) const { return Get() == other.Get(); }
+
+private:
+    T* _target = nullptr;
+    const Lifetime* _life = nullptr;
+    std::weak_ptr<const Lifetime> _memory;
+};
+
+}  // namespace Engine

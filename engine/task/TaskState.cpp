@@ -1,0 +1,47 @@
+#include "engine/task/TaskState.h"
+
+#include "engine/base/Errors.h"
+#include "engine/base/Log.h"
+
+namespace Engine {
+
+TaskState::~TaskState() {
+    if (!_error || _errorSeen) return;
+    Log::Guarded("A task that nobody awaited", [this] {
+        try {
+            std::rethrow_exception(_error);
+        } catch (const Cancelled&) {
+            // Somebody asked for it.
+        }
+    });
+}
+
+void TaskState::Fail(std::exception_ptr error) {
+    if (!IsPending()) return;
+    _error = std::move(error);
+    Settle(TaskStatus::Failed);
+}
+
+void TaskState::WhenSettled(std::function<void()> waiter) {
+    if (!IsPending()) return waiter();
+    _waiters.push_back(std::move(waiter));
+}
+
+void TaskState::Keep(Subscription subscription) {
+    if (IsPending() && subscription) _kept.push_back(std::move(subscription));
+}
+
+std::exception_ptr TaskState::SeeError() {
+    _errorSeen = true;
+    return _error;
+}
+
+void TaskState::Settle(TaskStatus status) {
+    if (!IsPending()) return;
+    _status = status;
+    const auto self = shared_from_this();
+    _kept.clear();
+    for (const auto& waiter : std::exchange(_waiters, {})) waiter();
+}
+
+}  // namespace Engine
