@@ -8,8 +8,8 @@ namespace Engine {
 
 class Fields;
 
-/// Something decoded from a file of an `AssetStore`, shared through `std::shared_ptr`. When its store unloads it
-/// is released: it frees what is large, and stays safe for those who still point to it.
+/// Something decoded from a file of an `AssetStore`, shared through `std::shared_ptr`. When its store unloads
+/// it is released: it frees what is large, and stays safe for those who still point to it.
 class Asset {
 public:
     Asset() = default;

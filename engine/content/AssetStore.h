@@ -11,8 +11,8 @@
 
 namespace Engine {
 
-/// A set of files that are decoded into assets when first asked for and kept until it unloads: the resource folder
-/// or a bundle. Paths are compared in lower case. Main thread only.
+/// A set of files that are decoded into assets when first asked for and kept until it unloads: the resource
+/// folder or a bundle. Paths are compared in lower case. Main thread only.
 class AssetStore {
 public:
     AssetStore() = default;
@@ -29,7 +29,8 @@ public:
     }
     std::shared_ptr<Asset> LoadAny(std::string_view path);
 
-    /// An asset that one of its files refers to: its own, else a mounted store's, else a resource. Null when none.
+    /// An asset that one of its files refers to: its own, else a mounted store's, else a resource. Null when
+    /// none.
     std::shared_ptr<Asset> Resolve(std::string_view path);
 
     /// Lets the files of other stores refer to its assets and makes its scenes loadable, until it unloads.

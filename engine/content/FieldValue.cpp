@@ -78,7 +78,8 @@ void ReadField(const FieldValue& value, char32_t& character) {
 }
 
 void ReadField(const FieldValue& value, Vector2& vector) {
-    const auto numbers = value.node.IsScalar() ? std::vector(2, value.As<float>()) : value.As<std::vector<float>>();
+    const auto numbers =
+        value.node.IsScalar() ? std::vector(2, value.As<float>()) : value.As<std::vector<float>>();
     if (numbers.size() != 2) value.FailAsNo("pair [x, y]");
     vector = {numbers[0], numbers[1]};
 }

@@ -48,8 +48,8 @@ struct FieldValue {
     /// A node inside this one.
     FieldValue Inner(const Node& inner) const { return {inner, scope}; }
 
-    /// The object at a path from the top of the file ("Canvas/Title"; in a template from below its root, which
-    /// itself is "/") or from the component's own object (".", "./Label", "../Icon").
+    /// The object at a path from the top of the file ("Canvas/Title"; in a template from below its root,
+    /// which itself is "/") or from the component's own object (".", "./Label", "../Icon").
     Object& ToObject() const;
     /// The asset at a path from the top of the content, with its ending.
     std::shared_ptr<Asset> ToAsset() const;

@@ -55,7 +55,8 @@ std::vector<Object*> ObjectBuilder::Finish() {
 void ObjectBuilder::ReadFields(Object& object) {
     for (Component* component : std::vector(object.Components())) {
         WithEnabled record{*component};
-        if (const auto layers = _layers.find(component); layers != _layers.end()) Fields(layers->second).Read(record);
+        if (const auto layers = _layers.find(component); layers != _layers.end())
+            Fields(layers->second).Read(record);
     }
     for (Object* child : object.Children()) ReadFields(*child);
 }
@@ -66,7 +67,8 @@ void ObjectBuilder::Build(Object& object, const FieldValue& description) {
 }
 
 void ObjectBuilder::ApplyTemplate(Object& object, const Template& source) {
-    if (std::ranges::count(_openTemplates, &source) > 0) source.Document().Fail("the template contains itself");
+    if (std::ranges::count(_openTemplates, &source) > 0)
+        source.Document().Fail("the template contains itself");
     _openTemplates.push_back(&source);
     Build(object, {source.Document(), {.store = &source.Store(), .templateRoot = &object}});
     _openTemplates.pop_back();

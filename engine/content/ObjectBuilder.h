@@ -8,8 +8,8 @@ namespace Engine {
 
 class Template;
 
-/// Turns the text of a scene or template into draft objects: first all objects and components, then all fields,
-/// so that references may point forwards. When it throws, nothing of what it built remains.
+/// Turns the text of a scene or template into draft objects: first all objects and components, then all
+/// fields, so that references may point forwards. When it throws, nothing of what it built remains.
 class ObjectBuilder {
 public:
     static std::vector<Object*> BuildScene(const Node& roots, AssetStore& store);
@@ -32,7 +32,8 @@ private:
     void ApplyEntry(Object& object, const FieldValue& entry);
     void ApplyToDescendants(Object& object, const FieldValue& changes);
     void ApplyComponents(Object& object, const FieldValue& entry);
-    void ApplyComponent(Object& object, const RegisteredClass& registered, int ordinal, const FieldValue& fields);
+    void ApplyComponent(Object& object, const RegisteredClass& registered, int ordinal,
+                        const FieldValue& fields);
 
     std::vector<Object*> _roots;
     std::unordered_map<const Component*, Layers> _layers;

@@ -19,7 +19,8 @@ const RegisteredClass* RegisteredClass::Find(std::string_view name) {
 
 void RegisteredClass::Add(const RegisteredClass& registered) {
     const std::string name = TypeName(registered.type);
-    if (!Classes().emplace(name, registered).second) throw InvalidOperationError("two classes are named " + name);
+    if (!Classes().emplace(name, registered).second)
+        throw InvalidOperationError("two classes are named " + name);
 }
 
 }  // namespace Engine

@@ -19,7 +19,8 @@ struct RegisteredClass {
     static void Add(const RegisteredClass& registered);
 };
 
-/// Lets content files name a component or data asset by its class's name. Define it in the class's source file:
+/// Lets content files name a component or data asset by its class's name. Define it in the class's source
+/// file:
 ///
 ///     const Registration<LanePanelView> registration;
 template <class T>

@@ -48,7 +48,8 @@ std::optional<Bytes> Resources::Read(const std::string& name) const {
 std::vector<std::string> Resources::NamesMatching(std::string_view path) const {
     std::vector<std::string> names{ToLower(path)};
     const std::string stem = names.front() + '.';
-    for (auto file = _files.lower_bound(stem); file != _files.end() && file->first.starts_with(stem); ++file) {
+    for (auto file = _files.lower_bound(stem); file != _files.end() && file->first.starts_with(stem);
+         ++file) {
         names.push_back(file->first);
     }
     return names;

@@ -13,7 +13,8 @@ public:
     /// A folder that does not exist is an empty one.
     explicit Resources(const std::filesystem::path& folder);
 
-    /// By path, with or without its ending: `Resources::Get<Template>("System/BackSoundEngine")`. Null when missing.
+    /// By path, with or without its ending: `Resources::Get<Template>("System/BackSoundEngine")`. Null when
+    /// missing.
     template <class T>
     static std::shared_ptr<T> Get(std::string_view path) {
         for (const std::string& name : Current().NamesMatching(path)) {

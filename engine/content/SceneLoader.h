@@ -12,12 +12,13 @@ enum class LoadMode {
     Additive,  ///< lies on top of them
 };
 
-/// Loads the scene called Name from the file "Name.scene" in any folder of a loaded bundle or of the resources.
-/// Loads and unloads happen at the start of the next update step, in the order in which they were asked for.
+/// Loads the scene called Name from the file "Name.scene" in any folder of a loaded bundle or of the
+/// resources. Loads and unloads happen at the start of the next update step, in the order in which they were
+/// asked for.
 class SceneLoader {
 public:
-    /// Ends when the new objects have woken, before they start. Fails with `FileLoadError` or `ContentError`, and
-    /// then the loaded scenes stay as they were.
+    /// Ends when the new objects have woken, before they start. Fails with `FileLoadError` or `ContentError`,
+    /// and then the loaded scenes stay as they were.
     static Task<> Load(std::string name, LoadMode mode = LoadMode::Single);
     /// Does nothing when no such scene is loaded.
     static Task<> Unload(std::string name);

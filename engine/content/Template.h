@@ -5,8 +5,8 @@
 
 namespace Engine {
 
-/// A ".template" file: one object with its descendants, of which any number of instances can be made. An instance
-/// has woken when it is returned. Mistakes in the file throw `ContentError`.
+/// A ".template" file: one object with its descendants, of which any number of instances can be made. An
+/// instance has woken when it is returned. Mistakes in the file throw `ContentError`.
 class Template final : public ObjectFile {
 public:
     using ObjectFile::ObjectFile;

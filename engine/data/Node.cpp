@@ -11,7 +11,8 @@ void Location::Fail(std::string_view problem) const {
 }
 
 const std::string& Node::Text() const {
-    if (!IsScalar()) Fail(IsEmpty() ? "a value is missing (quote one that begins with #)" : "expected a single value");
+    if (!IsScalar())
+        Fail(IsEmpty() ? "a value is missing (quote one that begins with #)" : "expected a single value");
     return _text;
 }
 

@@ -29,7 +29,10 @@ public:
 
     /// Anchors, aliases and `<<` work as usual. An unquoted `$name` or `$group.name` stands for that entry of
     /// `constants`. Throws `ContentError` for broken text, a repeated key and an unknown constant.
-    static Node Parse(std::string_view text, std::string file, const Node& constants = {});
+    static Node Parse(std::string_view text, std::string file, const Node& constants);
+    static Node Parse(std::string_view text, std::string file) {
+        return Parse(text, std::move(file), Node());
+    }
 
     Kind GetKind() const { return _kind; }
     bool IsEmpty() const { return _kind == Kind::Empty; }

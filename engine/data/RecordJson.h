@@ -16,8 +16,8 @@ namespace Engine::RecordJson {
 template <class T>
 Json Write(const T& value);
 
-/// Reads over `value`: a member that is missing or of another kind keeps what it had. False when `json` itself is
-/// of another kind.
+/// Reads over `value`: a member that is missing or of another kind keeps what it had. False when `json`
+/// itself is of another kind.
 template <class T>
 bool Read(const Json& json, T& value);
 

@@ -13,8 +13,8 @@ public:
     YamlReader(std::string_view text, std::string file, const Node& constants)
         : _file(std::make_shared<const std::string>(std::move(file))), _constants(constants) {
         yaml_parser_initialize(&_parser);
-        yaml_parser_set_input_string(&_parser, reinterpret_cast<const yaml_char_t*>(text.empty() ? "" : text.data()),
-                                     text.size());
+        yaml_parser_set_input_string(
+            &_parser, reinterpret_cast<const yaml_char_t*>(text.empty() ? "" : text.data()), text.size());
     }
     YamlReader(const YamlReader&) = delete;
     ~YamlReader() {
@@ -47,7 +47,9 @@ private:
 
     Location Here() const { return {_file, static_cast<int>(_event.start_mark.line) + 1}; }
 
-    static std::string ToText(const yaml_char_t* text) { return text ? reinterpret_cast<const char*>(text) : ""; }
+    static std::string ToText(const yaml_char_t* text) {
+        return text ? reinterpret_cast<const char*>(text) : "";
+    }
 
     std::string AnchorHere() const {
         switch (_event.type) {

@@ -17,7 +17,7 @@ struct Census {
 };
 
 /// A member that enters its holder in the census.
-template <int Census::*Kind>
+template <int Census::* Kind>
 class Counted {
 public:
     Counted() { ++count; }

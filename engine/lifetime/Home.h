@@ -6,8 +6,8 @@
 
 namespace Engine {
 
-/// Where a task lives: a scene or the process. A wait belongs to the home that was current when it began, and is
-/// dropped when that home ends.
+/// Where a task lives: a scene or the process. A wait belongs to the home that was current when it began, and
+/// is dropped when that home ends.
 class Home final : public Lifetime {
 public:
     using Lifetime::End;

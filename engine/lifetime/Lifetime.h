@@ -9,8 +9,8 @@ namespace Engine {
 
 class Home;
 
-/// Something that ends once, and with which other things end: an object, a component, a scene's home, a group of
-/// subscriptions. Main thread only.
+/// Something that ends once, and with which other things end: an object, a component, a scene's home, a group
+/// of subscriptions. Main thread only.
 class Lifetime : public std::enable_shared_from_this<Lifetime> {
 public:
     Lifetime() = default;
@@ -47,8 +47,8 @@ private:
     Signal<> _onEnd;
 };
 
-/// Many subscriptions that end together: when the group is ended or destroyed. To use one again and again, hold
-/// it in an optional and emplace a new one.
+/// Many subscriptions that end together: when the group is ended or destroyed. To use one again and again,
+/// hold it in an optional and emplace a new one.
 class SubscriptionGroup final : public Lifetime {
 public:
     using Lifetime::End;

@@ -7,8 +7,8 @@
 
 namespace Engine {
 
-/// The things of which the running `Application` has one, by type. They end with it, the youngest first, so no
-/// state passes from one test to the next. Main thread only; other threads are handed what they need.
+/// The things of which the running `Application` has one, by type. They end with it, the youngest first, so
+/// no state passes from one test to the next. Main thread only; other threads are handed what they need.
 class Services {
 public:
     /// The state behind a static class, made on first use in the process home.
@@ -19,8 +19,8 @@ public:
         return Provide<T>(std::make_shared<T>());
     }
 
-    /// Makes `service` the one that answers for `Interface`. This is how a folder reaches one above it, and how a
-    /// test puts a double in. One provided earlier is kept alive but no longer found.
+    /// Makes `service` the one that answers for `Interface`. This is how a folder reaches one above it, and
+    /// how a test puts a double in. One provided earlier is kept alive but no longer found.
     template <class Interface, class T>
     static T& Provide(std::shared_ptr<T> service) {
         T& provided = *service;

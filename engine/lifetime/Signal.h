@@ -10,9 +10,9 @@
 
 namespace Engine {
 
-/// A list of callbacks that may change, or end, while it is being called. They are called in the order in which
-/// they were connected; one connected during a call misses it, one removed gets nothing more, one that throws is
-/// logged. Game code uses `Subject`, which is built on this.
+/// A list of callbacks that may change, or end, while it is being called. They are called in the order in
+/// which they were connected; one connected during a call misses it, one removed gets nothing more, one that
+/// throws is logged. Game code uses `Subject`, which is built on this.
 template <class... Args>
 class Signal {
 public:
@@ -44,7 +44,8 @@ public:
     }
 
     void Clear() {
-        if (const auto list = std::exchange(_list, nullptr)) auto removed = std::exchange(list->callbacks, {});
+        if (const auto list = std::exchange(_list, nullptr))
+            auto removed = std::exchange(list->callbacks, {});
     }
 
 private:

@@ -6,7 +6,8 @@
 
 namespace Engine {
 
-/// A token for something that goes on until the token ends: a listener, a registration, an "in any case" step.
+/// A token for something that goes on until the token ends: a listener, a registration, an "in any case"
+/// step.
 class [[nodiscard]] Subscription {
 public:
     Subscription();

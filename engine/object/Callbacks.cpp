@@ -13,7 +13,8 @@ void Callbacks::RunStarts() {
     if (_starting.empty()) return;
     while (!_starting.empty()) {
         List due = std::exchange(_starting, {});
-        Sort(due, [](const Component& component) { return std::pair(component.StartOrder(), component._serial); });
+        Sort(due,
+             [](const Component& component) { return std::pair(component.StartOrder(), component._serial); });
         for (const Ref<Component>& component : due) {
             if (component) Start(*component);
         }
@@ -32,7 +33,7 @@ void Callbacks::Start(Component& component) {
     component.Call(&Component::Start);
 }
 
-void Callbacks::Run(List& list, void (Component::*callback)(), bool Component::*isWanted) {
+void Callbacks::Run(List& list, void (Component::*callback)(), bool Component::* isWanted) {
     for (const Ref<Component>& entry : list) {
         if (Component* component = entry.Get(); component && component->_isRunning) component->Call(callback);
     }

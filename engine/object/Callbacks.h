@@ -6,12 +6,15 @@
 
 namespace Engine {
 
-/// The frame's side of components: who is due to start, who is updated, and whose memory goes at the frame's end.
+/// The frame's side of components: who is due to start, who is updated, and whose memory goes at the frame's
+/// end.
 class Callbacks {
 public:
     void ScheduleStart(Component& component) { _starting.emplace_back(component); }
     /// Keeps the memory of something destroyed until the frame is over, so that it may destroy itself.
-    void KeepForTheFrame(std::shared_ptr<const Lifetime> destroyed) { _destroyed.push_back(std::move(destroyed)); }
+    void KeepForTheFrame(std::shared_ptr<const Lifetime> destroyed) {
+        _destroyed.push_back(std::move(destroyed));
+    }
 
     /// Also starts what those starts create.
     void RunStarts();
@@ -23,7 +26,7 @@ private:
     using List = std::vector<Ref<Component>>;
 
     void Start(Component& component);
-    static void Run(List& list, void (Component::*callback)(), bool Component::*isWanted);
+    static void Run(List& list, void (Component::*callback)(), bool Component::* isWanted);
     static void Sort(List& list, auto key);
 
     List _starting;

@@ -38,7 +38,8 @@ void Component::FollowFlags() {
     }
     const bool shouldRun = _isEnabled && !_isLeaving && _object->IsActiveInHierarchy();
     if (shouldRun == std::exchange(_isRunning, shouldRun)) return;
-    if (shouldRun && !std::exchange(_isStartScheduled, true)) Services::State<Callbacks>().ScheduleStart(*this);
+    if (shouldRun && !std::exchange(_isStartScheduled, true))
+        Services::State<Callbacks>().ScheduleStart(*this);
     Call(shouldRun ? &Component::Enabled : &Component::Disabled);
 }
 

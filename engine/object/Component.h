@@ -10,8 +10,8 @@ namespace Engine {
 
 class Fields;
 
-/// A piece of behaviour on an `Object`, which owns it. Subscriptions, tasks and assets that it keeps end with it.
-/// Its callbacks run in its scene's home; what they throw is logged.
+/// A piece of behaviour on an `Object`, which owns it. Subscriptions, tasks and assets that it keeps end with
+/// it. Its callbacks run in its scene's home; what they throw is logged.
 class Component : public Lifetime {
 public:
     /// Not yet there in the constructor.

@@ -140,7 +140,8 @@ void Object::DestroyTogether(std::vector<Object*> tops) {
     for (Component* component : components) component->GetObject().Remove(*component);
     for (Object* object : objects) {
         object->End();
-        for (auto& owned : std::exchange(object->_owned, {})) Services::State<Callbacks>().KeepForTheFrame(owned);
+        for (auto& owned : std::exchange(object->_owned, {}))
+            Services::State<Callbacks>().KeepForTheFrame(owned);
     }
 }
 

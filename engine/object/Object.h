@@ -4,14 +4,16 @@
 #include <string>
 #include <vector>
 
+#include "engine/lifetime/Home.h"
 #include "engine/object/Component.h"
 
 namespace Engine {
 
 class Scene;
 
-/// A named node of a scene's tree that carries components. It lives until it or an ancestor is destroyed or its
-/// scene ends; keep it in a `Ref`. A destroyed object is empty: setters do nothing and look-ups find nothing.
+/// A named node of a scene's tree that carries components. It lives until it or an ancestor is destroyed or
+/// its scene ends; keep it in a `Ref`. A destroyed object is empty: setters do nothing and look-ups find
+/// nothing.
 class Object final : public Lifetime {
 public:
     /// A new root of the top scene.
@@ -46,7 +48,8 @@ public:
     int SiblingIndex() const;
     /// Clamped to the places there are.
     void SetSiblingIndex(int index);
-    /// The descendant, active or not, at a path of names such as "Header/Title"; "." and ".." as in file paths.
+    /// The descendant, active or not, at a path of names such as "Header/Title"; "." and ".." as in file
+    /// paths.
     Ref<Object> Find(std::string_view path);
 
     /// Null for a draft and for a destroyed object.

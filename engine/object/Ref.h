@@ -9,7 +9,8 @@ namespace Engine {
 class Component;
 class Object;
 
-/// What a `Ref` to nothing answers with: a fresh, already destroyed object or component that lasts for the frame.
+/// What a `Ref` to nothing answers with: a fresh, already destroyed object or component that lasts for the
+/// frame.
 class StandIn {
 public:
     template <class T>
@@ -29,8 +30,8 @@ private:
     [[noreturn]] static void ThrowMissing(const std::type_info& type);
 };
 
-/// A checked handle to an object, a component, or an interface of a component. It owns nothing, and reads as none
-/// once its target is destroyed.
+/// A checked handle to an object, a component, or an interface of a component. It owns nothing, and reads as
+/// none once its target is destroyed.
 ///
 /// Calling through a handle that is none is harmless: setters reach nothing, getters give their defaults and
 /// streams have ended. Only where T cannot be made (it is abstract) is `InvalidOperationError` thrown.

@@ -31,9 +31,11 @@ public:
     /// The current value at subscription, then the changes.
     Stream<T> Values() const {
         return Stream<T>([value = _value, changes = Changes()](Observer<T> observer) {
-            // Listens first, so that a subscriber who answers the current value with a new one hears that too.
+            // Listens first, so that a subscriber who answers the current value with a new one hears that
+            // too.
             const auto next = std::make_shared<decltype(observer.next)>(std::move(observer.next));
-            Subscription subscription = changes.Observe({[next](const T& changed) { (*next)(changed); }, observer.end});
+            Subscription subscription =
+                changes.Observe({[next](const T& changed) { (*next)(changed); }, observer.end});
             if (subscription) Log::Guarded("A subscriber", [&] { (*next)(T(*value)); });
             return subscription;
         });

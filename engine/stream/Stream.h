@@ -27,8 +27,9 @@ decltype(auto) CallWith(Function& function, const T& value) {
     }
 }
 
-/// Values over time, read-only. Emission is synchronous and re-entrant; a stream may end but never fails. It is a
-/// recipe: each subscription runs the operators anew. The operators that need time are in `TimeOperators.h`.
+/// Values over time, read-only. Emission is synchronous and re-entrant; a stream may end but never fails. It
+/// is a recipe: each subscription runs the operators anew. The operators that need time are in
+/// `TimeOperators.h`.
 template <class T = Unit>
 class Stream {
 public:
@@ -36,8 +37,8 @@ public:
     Stream() = default;
     explicit Stream(std::function<Subscription(Observer<T>)> connect) : _connect(std::move(connect)) {}
 
-    /// The handler takes the value or nothing. One that returns a task starts a task of its own for each value,
-    /// with its captures, the value and `owner`'s memory kept until that task ends.
+    /// The handler takes the value or nothing. One that returns a task starts a task of its own for each
+    /// value, with its captures, the value and `owner`'s memory kept until that task ends.
     template <class Handler>
     void Subscribe(Lifetime& owner, Handler handler) const {
         if (!owner.HasEnded()) owner.Keep(Observe({Deliver(&owner, std::move(handler))}));
@@ -52,7 +53,8 @@ public:
     /// The next value. Subscribes inside the call; dropped when the stream ends without one.
     Task<T> First(const CancelToken& token = {}) const {
         const CompletionSource<T> source(token);
-        source.Keep(Observe({[source](const T& value) { source.Complete(value); }, [source] { source.Drop(); }}));
+        source.Keep(
+            Observe({[source](const T& value) { source.Complete(value); }, [source] { source.Drop(); }}));
         return source.GetTask();
     }
 
@@ -67,7 +69,8 @@ public:
     template <class Mapping>
     auto Map(Mapping mapping) const {
         using Mapped = std::decay_t<decltype(CallWith(mapping, std::declval<const T&>()))>;
-        return Through<Mapped>([mapping](const T& value, const auto& emit) mutable { emit(CallWith(mapping, value)); });
+        return Through<Mapped>(
+            [mapping](const T& value, const auto& emit) mutable { emit(CallWith(mapping, value)); });
     }
 
     Stream<Unit> WithoutValues() const {
@@ -76,9 +79,10 @@ public:
 
     /// (previous, current), from the second value on.
     Stream<std::pair<T, T>> Pairs() const {
-        return Through<std::pair<T, T>>([last = std::optional<T>()](const T& value, const auto& emit) mutable {
-            if (auto previous = std::exchange(last, value)) emit({std::move(*previous), value});
-        });
+        return Through<std::pair<T, T>>(
+            [last = std::optional<T>()](const T& value, const auto& emit) mutable {
+                if (auto previous = std::exchange(last, value)) emit({std::move(*previous), value});
+            });
     }
 
     /// Emits `first` at subscription.
@@ -89,12 +93,14 @@ public:
         });
     }
 
-    /// For writing operators: `step(value, emit)` is copied for each subscription, with the state it captured.
+    /// For writing operators: `step(value, emit)` is copied for each subscription, with the state it
+    /// captured.
     template <class Out, class Step>
     Stream<Out> Through(Step step) const {
         return Stream<Out>([source = *this, step](Observer<Out> observer) {
-            return source.Observe({[step = step, emit = observer.next](const T& value) mutable { step(value, emit); },
-                                   observer.end});
+            return source.Observe(
+                {[step = step, emit = observer.next](const T& value) mutable { step(value, emit); },
+                 observer.end});
         });
     }
 
@@ -108,8 +114,8 @@ public:
 private:
     template <class Handler>
     static std::function<void(const T&)> Deliver(Lifetime* owner, Handler handler) {
-        return [owner, subscribedIn = Home::Current(), handler = std::make_shared<Handler>(std::move(handler))](
-                   const T& value) {
+        return [owner, subscribedIn = Home::Current(),
+                handler = std::make_shared<Handler>(std::move(handler))](const T& value) {
             if (owner && owner->HasEnded()) return;
             const auto ownersHome = owner ? owner->TaskHome() : nullptr;
             const Home::Scope scope(ownersHome ? ownersHome : subscribedIn);
@@ -122,7 +128,8 @@ private:
     }
 
     template <class Handler>
-    static Task<> RunAsTask(std::shared_ptr<Handler> handler, T value, std::shared_ptr<const Lifetime> /*pin*/) {
+    static Task<> RunAsTask(std::shared_ptr<Handler> handler, T value,
+                            std::shared_ptr<const Lifetime> /*pin*/) {
         co_await Task<>(CallWith(*handler, value));
     }
 

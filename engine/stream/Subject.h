@@ -9,15 +9,13 @@ template <class T = Unit>
 class Subject {
 public:
     Subject() = default;
-    /// For a member of a component, `Subject<> _onClick{*this};`: it ends with the component, so that those who
-    /// wait on it are dropped even while a task still keeps the component's memory.
+    /// For a member of a component, `Subject<> _onClick{*this};`: it ends with the component, so that those
+    /// who wait on it are dropped even while a task still keeps the component's memory.
     explicit Subject(Lifetime& owner) : _tie(owner.WhenEnded([this] { End(); })) {}
     Subject(const Subject&) = delete;
     ~Subject() { End(); }
 
-    void Emit(const T& value = {}) const {
-        _shared->signal.Emit(&value);
-    }
+    void Emit(const T& value = {}) const { _shared->signal.Emit(&value); }
 
     void End() {
         const std::shared_ptr<Shared> shared = _shared;
@@ -29,8 +27,9 @@ public:
     Stream<T> AsStream() const {
         return Stream<T>([shared = _shared](Observer<T> observer) {
             if (shared->hasEnded) return Stream<T>().Observe(std::move(observer));
-            return shared->signal.Connect(
-                [observer = std::move(observer)](const T* value) { value ? observer.next(*value) : observer.end(); });
+            return shared->signal.Connect([observer = std::move(observer)](const T* value) {
+                value ? observer.next(*value) : observer.end();
+            });
         });
     }
 

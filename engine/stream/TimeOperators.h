@@ -6,12 +6,12 @@
 #include "engine/task/Workers.h"
 #include "engine/time/Time.h"
 
-/// The stream operators that follow the frame loop. Seconds are game time. A value that an operator still holds
-/// when its source ends is lost.
+/// The stream operators that follow the frame loop. Seconds are game time. A value that an operator still
+/// holds when its source ends is lost.
 namespace Engine {
 
-/// For writing operators. Each subscription gets a copy of `state`, whose `Take(value, emit)` is called for the
-/// source's values and whose `Tick(emit)` is called at `point` in every frame.
+/// For writing operators. Each subscription gets a copy of `state`, whose `Take(value, emit)` is called for
+/// the source's values and whose `Tick(emit)` is called at `point` in every frame.
 template <class Out, class T, class State>
 Stream<Out> Paced(Stream<T> source, FramePoint point, State state) {
     return Stream<Out>([=](Observer<Out> observer) {
@@ -29,7 +29,8 @@ Stream<Out> Paced(Stream<T> source, FramePoint point, State state) {
         Subscription ticks = At(point).Observe({[run](Unit) { run->state.Tick(*run); }});
         Subscription values = source.Observe({[run](const T& value) { run->state.Take(value, *run); },
                                               [run, end = observer.end] { run->isOver = true, end(); }});
-        return Subscription::Holding(Subscription([run] { run->isOver = true; }), std::move(ticks), std::move(values));
+        return Subscription::Holding(Subscription([run] { run->isOver = true; }), std::move(ticks),
+                                     std::move(values));
     });
 }
 
@@ -117,7 +118,8 @@ struct Serial {
     void StartNext() {
         if (running || queue.empty()) return;
         const Home::Scope whoeverEmitted(Home::OfProcess());
-        running = Workers::Run([work = work, value = std::move(queue.front())]() mutable { return work(value); });
+        running =
+            Workers::Run([work = work, value = std::move(queue.front())]() mutable { return work(value); });
         queue.pop_front();
     }
 };
@@ -147,11 +149,12 @@ Stream<T> FirstPerSpan(Stream<T> source, double seconds) {
     });
 }
 
-/// The values in batches. A batch, even an empty one, closes after `seconds` or at `count` values, and the next
-/// opens at once.
+/// The values in batches. A batch, even an empty one, closes after `seconds` or at `count` values, and the
+/// next opens at once.
 template <class T>
 Stream<std::vector<T>> Window(Stream<T> source, double seconds, std::size_t count) {
-    return Paced<std::vector<T>>(std::move(source), FramePoint::EveryFrame, Operators::Window<T>{seconds, count});
+    return Paced<std::vector<T>>(std::move(source), FramePoint::EveryFrame,
+                                 Operators::Window<T>{seconds, count});
 }
 
 template <class T>
@@ -165,7 +168,8 @@ Stream<T> DelaySeconds(Stream<T> source, double seconds) {
     return Paced<T>(std::move(source), FramePoint::EveryFrame, Operators::Delay<T>{Time::Game, seconds});
 }
 
-/// Maps each value on a worker: one at a time, in order, none left out. The results arrive on the main thread.
+/// Maps each value on a worker: one at a time, in order, none left out. The results arrive on the main
+/// thread.
 template <class T, class Work>
 auto MapOnWorker(Stream<T> source, Work work) {
     using Serial = Operators::Serial<T, Work>;

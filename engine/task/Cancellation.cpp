@@ -6,7 +6,8 @@ Subscription WhenCancelled(const CancelToken& token, std::function<void()> callb
     if (!token.stop_possible()) return {};
     // Run from a copy, because the callback may end its own subscription.
     auto call = [callback = std::move(callback)] { Log::Guarded("A cancellation", std::function(callback)); };
-    return Subscription::Holding(std::make_unique<std::stop_callback<decltype(call)>>(token, std::move(call)));
+    return Subscription::Holding(
+        std::make_unique<std::stop_callback<decltype(call)>>(token, std::move(call)));
 }
 
 CancelToken TokenOf(Lifetime& owner) {

@@ -54,7 +54,8 @@ Task<> EndsWithin(Task<> task, double seconds) {
     limited->Keep(Subscription([stopTimer] { stopTimer.Cancel(); }));
     const auto timer = WaitRealSeconds(seconds, stopTimer.Token()).State();
     timer->WhenSettled([limited, &timer = *timer] {
-        if (timer.Status() == TaskStatus::Done) limited->Fail(std::make_exception_ptr(TimeoutError("timed out")));
+        if (timer.Status() == TaskStatus::Done)
+            limited->Fail(std::make_exception_ptr(TimeoutError("timed out")));
     });
     return Task<>(limited);
 }

@@ -5,8 +5,8 @@
 
 namespace Engine {
 
-/// A task that is ended by hand. Copies share it. It is dropped when the home in which it was made ends, or when
-/// the last copy goes without having ended it. The first ending counts; its waiters run inside the call.
+/// A task that is ended by hand. Copies share it. It is dropped when the home in which it was made ends, or
+/// when the last copy goes without having ended it. The first ending counts; its waiters run inside the call.
 template <class T = void>
 class CompletionSource {
 public:

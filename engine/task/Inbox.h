@@ -7,7 +7,8 @@
 
 namespace Engine {
 
-/// Work for the main thread. It runs at the next frame's update step, first in, first out, never inside `Post`.
+/// Work for the main thread. It runs at the next frame's update step, first in, first out, never inside
+/// `Post`.
 class Inbox {
 public:
     /// Of the running `Application`; it outlives every service, so their threads may keep the reference.

@@ -10,11 +10,12 @@ class TaskPromise;
 
 /// The outcome of asynchronous work on the main thread; `co_await` gives its result or throws its failure.
 ///
-/// A coroutine that returns one runs at once, up to its first real wait, and goes on whether or not the task is
-/// kept. When a wait of it is dropped (its scene ended, its stream ended) the coroutine is destroyed where it
-/// stands: its guards run, nothing is thrown, and the tasks that await it are dropped in turn.
+/// A coroutine that returns one runs at once, up to its first real wait, and goes on whether or not the task
+/// is kept. When a wait of it is dropped (its scene ended, its stream ended) the coroutine is destroyed where
+/// it stands: its guards run, nothing is thrown, and the tasks that await it are dropped in turn.
 ///
-/// Coroutines take their arguments by value. A method of a component keeps that component's memory while it runs.
+/// Coroutines take their arguments by value. A method of a component keeps that component's memory while it
+/// runs.
 template <class T = void>
 class Task {
 public:
@@ -36,7 +37,8 @@ public:
     TaskStatus Status() const { return _state->Status(); }
     bool IsPending() const { return _state->IsPending(); }
 
-    /// The result of a task that has settled; throws its failure. A result that can only be moved is given once.
+    /// The result of a task that has settled; throws its failure. A result that can only be moved is given
+    /// once.
     T Result() const {
         ThrowUnlessDone();
         if constexpr (!std::is_void_v<T>) {
@@ -105,8 +107,8 @@ Task<T> Done(T value) {
     co_return std::move(value);
 }
 
-/// The first line of an operation of a process service, `co_await InProcessHome();`: it does not wait, and from
-/// there on the operation runs to its end whatever becomes of the scene that called it.
+/// The first line of an operation of a process service, `co_await InProcessHome();`: it does not wait, and
+/// from there on the operation runs to its end whatever becomes of the scene that called it.
 [[nodiscard]] inline std::suspend_never InProcessHome() {
     Home::Switch(Home::OfProcess());
     return {};

@@ -8,8 +8,8 @@
 
 namespace Engine {
 
-/// The part of a task's coroutine that does not depend on its result: it carries the home across waits, pins the
-/// component whose method it runs, and destroys the coroutine when it ends or is dropped.
+/// The part of a task's coroutine that does not depend on its result: it carries the home across waits, pins
+/// the component whose method it runs, and destroys the coroutine when it ends or is dropped.
 ///
 /// There is no symmetric transfer: a call runs inline, and a task resumes its waiters only if it had to wait.
 class TaskFrame {
@@ -25,7 +25,8 @@ public:
         return Ending{{}, *this};
     }
 
-    /// Suspends until `awaited` settles. May destroy the coroutine, and this frame with it, before it returns.
+    /// Suspends until `awaited` settles. May destroy the coroutine, and this frame with it, before it
+    /// returns.
     void Await(TaskState& awaited, std::coroutine_handle<> coroutine);
 
 protected:

@@ -5,7 +5,8 @@
 #include "engine/task/Cancellation.h"
 #include "engine/task/Task.h"
 
-/// Waits on the frame loop. They are looked at once a frame, after the updates, in the order in which they began.
+/// Waits on the frame loop. They are looked at once a frame, after the updates, in the order in which they
+/// began.
 namespace Engine {
 
 Task<> WaitFrames(int count, const CancelToken& token = {});

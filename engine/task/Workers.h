@@ -9,8 +9,8 @@ namespace Engine {
 /// The pool of worker threads.
 class Workers {
 public:
-    /// Runs `work` on a worker and hands its result, or what it threw, back to the main thread. The work must own
-    /// all it touches, since its waiter may be dropped meanwhile; it is destroyed on the main thread.
+    /// Runs `work` on a worker and hands its result, or what it threw, back to the main thread. The work must
+    /// own all it touches, since its waiter may be dropped meanwhile; it is destroyed on the main thread.
     template <class Work, class T = std::invoke_result_t<Work&>>
     static Task<T> Run(Work work) {
         if constexpr (std::is_void_v<T>) {

@@ -21,7 +21,8 @@ public:
     static TimeZone LocalZone();
     static const Clock& Source();
 
-    /// Whether `moment` has come at `now`. Sixty steps of 1/60 s count as a second though their sum falls short.
+    /// Whether `moment` has come at `now`. Sixty steps of 1/60 s count as a second though their sum falls
+    /// short.
     static constexpr bool HasPassed(double moment, double now) { return now >= moment - 1e-7; }
 
     /// After a stall, what moves by frame steps goes on from where it was instead of leaping.

@@ -1,0 +1,74 @@
+#include "engine/testing/TestApplication.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/app/Installation.h"
+#include "engine/content/Resources.h"
+#include "engine/content/SceneLoader.h"
+#include "engine/task/Inbox.h"
+#include "engine/time/SystemClock.h"
+#include "engine/time/Time.h"
+
+namespace Engine::Testing {
+
+TestApplication::TestApplication(const std::function<void(ApplicationSettings&)>& adjust) {
+    ApplicationSettings settings{.version = "1.0.0",
+                                 .resourceFolder = Installation::Content() / "resources",
+                                 .dataFolder = _dataFolder.Path(),
+                                 .configuration = *Configuration::Load(Installation::ConfigurationFile())};
+    if (adjust) adjust(settings);
+    _application.emplace(std::move(settings), clock);
+    Scenes::Add(std::make_unique<Scene>("Test"));
+    _formerSink = Log::Redirect([this](Log::Level level, std::string_view message) {
+        const std::lock_guard lock(_errorsMutex);
+        if (level == Log::Level::Error) _errors.emplace_back(message);
+    });
+}
+
+TestApplication::~TestApplication() {
+    _application.reset();
+    Log::Redirect(std::move(_formerSink));
+    for (const std::string& error : _errors) ADD_FAILURE() << "logged: " << error;
+}
+
+void TestApplication::Step(double seconds) {
+    clock.Advance(seconds);
+    _application->RunFrame();
+}
+
+void TestApplication::StepFrames(int count) {
+    for (int frame = 0; frame < count; ++frame) Step();
+}
+
+void TestApplication::StepFor(double seconds) {
+    const double end = clock.RealSeconds() + seconds;
+    while (!Time::HasPassed(end, clock.RealSeconds())) Step();
+}
+
+void TestApplication::StepUntil(const std::function<bool()>& condition, double frameSeconds) {
+    constexpr int kTimedFrames = 100;
+    constexpr double kPatienceSeconds = 60;
+    const SystemClock stopwatch;
+    for (int frame = 0; !condition(); ++frame) {
+        if (stopwatch.RealSeconds() > kPatienceSeconds) throw TimeoutError("the condition never came true");
+        if (frame >= kTimedFrames) Inbox::OfMainThread().WaitForWork(0.001);
+        Step(frame < kTimedFrames ? frameSeconds : 0);
+    }
+}
+
+void TestApplication::AddResource(std::string_view path, std::string_view content) {
+    Resources::Current().Add(path, ToBytes(content));
+}
+
+Scene& TestApplication::LoadScene(std::string_view text) {
+    const std::string name = fmt::format("Test{}", ++_scenesMade);
+    AddResource(name + ".scene", text);
+    return SceneLoader::LoadNow(name);
+}
+
+std::vector<std::string> TestApplication::TakeErrors() {
+    const std::lock_guard lock(_errorsMutex);
+    return std::exchange(_errors, {});
+}
+
+}  // namespace Engine::Testing

@@ -1,0 +1,11 @@
+#include "core/scene/Resident.h"
+
+#include "engine/content/Registration.h"
+
+namespace Zentile {
+namespace {
+
+const Engine::Registration<Resident> registration;
+
+}  // namespace
+}  // namespace Zentile

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "core/util/Debug.h"
+#include "engine/base/TypeName.h"
+#include "engine/lifetime/Services.h"
+#include "engine/object/Scenes.h"
+
+namespace Zentile {
+
+/// Base of the resident components, with T the deriving class: the first of its kind survives every scene
+/// change, and a later copy destroys its own object.
+template <class T>
+class SingletonMonoBehaviour : public Engine::Component {
+public:
+    /// Finds, never creates.
+    static Engine::Ref<T> Instance() {
+        if (!IsAlive()) Debug::LogError(Engine::TypeName(typeid(T)) + " is carried by no object");
+        return Registered();
+    }
+
+    static bool IsAlive() {
+        if (!Registered()) Registered() = Engine::Scenes::FindActive<T>();
+        return static_cast<bool>(Registered());
+    }
+
+protected:
+    void Wake() override {
+        Debug::Log("Check Instance " + Engine::TypeName(typeid(T)));
+        CheckInstance();
+    }
+
+    /// For a class that overrides `Wake`: false when this is a copy, which has now been destroyed.
+    bool CheckInstance() {
+        if (Registered() && Registered().Get() != this) {
+            GetObject().Destroy();
+            return false;
+        }
+        Registered() = static_cast<T*>(this);
+        GetObject().MakeResident();
+        // What the rest of this callback starts must outlive the scene that carried the object.
+        Engine::Home::Switch(TaskHome());
+        return true;
+    }
+
+private:
+    struct Slot {
+        Engine::Ref<T> instance;
+    };
+
+    static Engine::Ref<T>& Registered() { return Engine::Services::State<Slot>().instance; }
+};
+
+}  // namespace Zentile
