@@ -7,6 +7,9 @@
 
 namespace Zentile {
 
+/// Whether the player may use the music player.
+enum class MusicPlayerStatusCode { NotPlayable = 0, Playable = 1 };
+
 /// An album of the music player.
 struct MusicPlayerSpecification {
     int Identifier = 0;

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <string>
+
+namespace Zentile {
+
+/// What the player watches an advert for: more rewards after a play, stamina, or one play of a locked chart.
+enum class AdvertiseMode { PromoteGift = 100, StaminaRecovery = 101, LockPlay = 102 };
+
+/// The same three offers as the server grants them.
+enum class BonusKind { Stamina = 1, Reward = 2, FreePlay = 3 };
+
+/// The advert to show.
+struct AdvertiseSource {
+    AdvertiseMode Mode{};
+    std::string AdmobIdentifier;   ///< The advert network's id of the unit.
+    std::string EnterpriseSource;  ///< The game's own movie, for when the network has none.
+};
+
+}  // namespace Zentile

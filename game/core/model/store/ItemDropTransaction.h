@@ -1,0 +1,17 @@
+#pragma once
+
+#include "core/model/store/ItemPacket.h"
+
+namespace Zentile {
+
+enum class RewardBoxRarity { None = 0, Normal, Bronze, Silver, Gold };
+
+/// One reward of a play, with the rarity of the box it came in.
+template <class Rank>
+struct ItemDropTransaction {
+    ItemPacket AcquisitionPacket;
+    int OverflowCount = 0;  ///< Above 0 when the player cannot hold all of it.
+    Rank Rarity{};
+};
+
+}  // namespace Zentile

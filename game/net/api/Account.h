@@ -1,0 +1,56 @@
+#pragma once
+
+#include <string>
+
+#include "core/util/SerializableGuid.h"
+#include "net/api/Reply.h"
+
+namespace Zentile::GameRequest {
+
+/// What it takes to sign in.
+struct AccountData {
+    std::string Token;
+    std::string Identifier;  ///< The player's id.
+};
+
+/// The outcome of signing in.
+struct PlayableAccountData {
+    std::string Session;
+    std::string Token;
+    std::string PlayerIdentifier;
+    int Notification = 0;  ///< Always 0.
+    int IsCreated = 0;
+    int IsAllowedTransistVarnex = 0;
+};
+
+/// Getting a device and its player known to the server.
+namespace Account {
+
+struct DeviceInfo {
+    std::string DeviceName;
+    std::string GraphicsDeviceName;
+    std::string ProcessorType;
+    int GraphicsMemorySize = 0;  ///< In megabytes, as is the next.
+    int SystemMemorySize = 0;
+};
+
+/// The first step on a new device.
+Reply<SerializableGuid> IssueDeviceID();
+
+/// Makes a new player. The last three arguments name an account of the previous game. The message of a
+/// successful response is the "error" of its data.
+Reply<AccountData> Regist(const std::string& platformUser, const std::string& applicationAccount,
+                          const std::string& editorAccount, const std::string& edtorPassword);
+
+/// With the token and the device id of the account file.
+Reply<PlayableAccountData> SignIn(const DeviceInfo& deviceInfo);
+Reply<> SignOut();
+
+/// `token` and `device` are the advertising id and the device id of the attribution service.
+Reply<> RegistAdId(const std::string& player, const std::string& token, const std::string& device,
+                   int isStressCheck);
+/// The token under which push messages reach this device.
+Reply<> RegistDeviceToken(const std::string& notificationToken);
+
+}  // namespace Account
+}  // namespace Zentile::GameRequest

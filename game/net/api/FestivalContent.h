@@ -1,0 +1,45 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "core/model/Record.h"
+#include "core/util/Parser.h"
+#include "engine/time/DateTime.h"
+
+namespace Zentile::Festival {
+
+/// A festival of any kind: an event that the server announces for a time.
+struct Content {
+    enum class Kind { None = 0, FumenCreate = 1 };
+    enum class Status { HoldBefore = 0, Holding = 1, HoldAfter = 2 };
+
+    int Identifier = 0;
+    Kind FestivalKind{};
+    std::string Title;
+    std::string Comments;
+    std::string BannerPath;
+    Status HoldStatus{};
+    Engine::DateTime BeginDateTime;
+    Engine::DateTime EndDateTime;
+
+    /// From one element of `GetFestivalList`. One that is no object gives the kind `None`.
+    static Record<Content> Read(Parser entry);
+
+    /// By the server's word; the dates play no part.
+    bool IsHolding() const { return HoldStatus == Status::Holding; }
+};
+
+/// A festival for which players make charts.
+struct FumenCreateContent {
+    Record<Content> Common;  ///< Never null.
+    std::vector<int> TargetMusics;
+    bool IsEntry = false;  ///< The player has entered.
+
+    int Identifier() const { return Common->Identifier; }
+
+    /// From one element of `FumenCreateGetDetails`. Throws unless that has an array "music_list".
+    void SetDetails(Parser detail);
+};
+
+}  // namespace Zentile::Festival

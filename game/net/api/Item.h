@@ -1,0 +1,15 @@
+#pragma once
+
+#include "core/model/store/ExchangeSpecification.h"
+#include "core/util/Parser.h"
+#include "net/api/Reply.h"
+
+namespace Zentile::GameRequest::Item {
+
+Reply<RecordList<ItemSpecification>> GetItemInfo();
+Reply<RecordList<ExchangeSpecification>> GetExchangeInfo();
+
+/// One item of `GetItemInfo`. The file that mirrors the list has the same keys.
+Record<ItemSpecification> ReadItem(Parser entry);
+
+}  // namespace Zentile::GameRequest::Item

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <span>
+#include <string>
+#include <vector>
+
+#include "core/model/player/MissionSpecification.h"
+#include "net/api/Reply.h"
+
+namespace Zentile::GameRequest::Mission {
+
+struct MissionInfo {
+    RecordList<MissionSpecification> missions;
+    std::vector<MissionTagSpecification> tagInfos;
+    RecordList<MissionEventSpecification> eventInfos;
+};
+
+/// An absent list means that there are none of its kind.
+Reply<MissionInfo> GetMissionInfo();
+
+/// Tells which tabs still have news for the player.
+Reply<> ChangeTagInfo(std::span<const MissionTagSpecification> tagInfos);
+
+/// Gives the text that tells the player what was received.
+Reply<std::string> ReceiveMissionReward(std::span<const int> identifiers);
+Reply<std::string> ReceiveMissionReward(int identifier);
+
+}  // namespace Zentile::GameRequest::Mission

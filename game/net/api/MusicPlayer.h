@@ -1,0 +1,32 @@
+#pragma once
+
+#include <string>
+
+#include "audio/songs/SoundKind.h"
+#include "core/model/MusicPlayerSpecification.h"
+#include "net/api/Reply.h"
+
+/// Listening to songs outside a play.
+namespace Zentile::GameRequest::Music {
+
+struct MusicPlayerInfo {
+    RecordList<MusicPlayerSpecification> albums;
+    /// Album by album: a song of two albums is here twice.
+    RecordList<SoundSpecification> tracks;
+};
+
+struct MusicPlayerStatus {
+    MusicPlayerStatusCode status{};
+    int days = 0;  ///< Until the access ends.
+};
+
+struct StreamAddress {
+    std::string signedManiURL;
+    std::string token;
+};
+
+Reply<MusicPlayerInfo> GetMusicPlayerInfo();
+Reply<MusicPlayerStatus> CheckMusicPlayerStatus();
+Reply<StreamAddress> GetMusicURL(int music, SoundKind kind);
+
+}  // namespace Zentile::GameRequest::Music

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <span>
+#include <string>
+
+#include "core/model/player/PresentSpecification.h"
+#include "net/api/Reply.h"
+
+namespace Zentile::GameRequest::Present {
+
+struct PresentBoxStatus {
+    RecordList<PresentSpecification> box;
+    RecordList<PresentSpecification> history;
+};
+
+/// Both lists, or no data.
+Reply<PresentBoxStatus> GetPresentBoxStatus();
+Reply<RecordList<PresentSpecification>> GetPresentList();
+Reply<RecordList<PresentSpecification>> GetHistory();
+
+/// Gives the server's description of what was received.
+Reply<std::string> ReceivePresent(std::span<const int> identifiers);
+Reply<std::string> ReceivePresent(int identifier);
+
+}  // namespace Zentile::GameRequest::Present

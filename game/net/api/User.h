@@ -1,0 +1,54 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "core/model/MarkerData.h"
+#include "core/model/player/PlayerStamina.h"
+#include "core/model/player/UserAccount.h"
+#include "core/model/store/ExchangeSpecification.h"
+#include "net/api/Reply.h"
+
+/// The player's profile, stamina and possessions. `UserSettings.h` and `UserHistory.h` have the rest.
+namespace Zentile::GameRequest::User {
+
+struct SelfProfile {
+    Record<UserAccount> account = UserAccount::Default();
+    Record<PlayerStamina> stamina = PlayerStamina::Default();
+    std::vector<ItemPacket> items;
+};
+
+struct Markers {
+    RecordList<MarkerData> markers;
+    RecordList<HoldMarkerData> holdMarkers;
+};
+
+struct CheckedStaminaStatus {
+    int Shortage = 0;
+    bool IsSufficient = false;
+};
+
+/// Whether a number names an `ItemAbility` or an item.
+enum class ItemKind { Ability = 0, Id = 1 };
+
+/// Without data these three give the `Default` records. `GetProfile` fails when "user_data" is absent.
+Reply<SelfProfile> GetSelfProfile();
+Reply<Record<UserAccount>> GetProfile(const UserIdentifier& user);
+Reply<Record<PlayerStamina>> GetStaminaData();
+
+Reply<> SetUserName(const std::string& name);
+Reply<std::vector<ItemPacket>> GetUserItemData();
+Reply<Markers> GetMarker();
+
+/// Pays with what `value` names, and gives the stamina that was added.
+Reply<int> RecoveryStamina(int value, ItemKind itemKind);
+/// Whether the stamina suffices for a chart, or for a match in a `RandomMatchingMethod`.
+Reply<CheckedStaminaStatus> CheckStamina(const std::string& fumen);
+Reply<CheckedStaminaStatus> CheckRandomMatchingStamina(int matching);
+
+/// Takes an offer `count` times, and gives the items received. Fails when "exchange_item_list" is absent.
+Reply<std::optional<std::vector<ItemPacket>>> ExchangeItem(int convertId, int count);
+Reply<std::optional<CoinExchangeContent>> ExchangeCoinDetail(int convertId);
+
+}  // namespace Zentile::GameRequest::User

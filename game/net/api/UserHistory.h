@@ -1,0 +1,35 @@
+#pragma once
+
+#include <optional>
+#include <span>
+#include <vector>
+
+#include "core/model/player/LoginBonusSpecification.h"
+#include "core/model/player/PlayStageRecord.h"
+#include "core/util/Parser.h"
+#include "net/api/Reply.h"
+
+/// What the server remembers of the player's days: login bonuses and past plays.
+namespace Zentile::GameRequest::User {
+
+/// One bonus that a claim granted.
+struct GetLoginBonusSpec {
+    int Identifier = 0;  ///< Of the `LoginBonusSpecification`.
+    int ItemId = 0;      ///< The stamp that was reached, not an item.
+};
+
+/// Fails when a bonus lacks "login_bonus_detail".
+Reply<RecordList<LoginBonusSpecification>> GetLoginBonusInfo();
+/// Whether a bonus can be claimed now.
+Reply<bool> CheckLoginBonus();
+/// Claims it.
+Reply<std::optional<std::vector<GetLoginBonusSpec>>> SetLoginBonus();
+
+/// The sessions of which the server holds a play, their texts unchanged.
+Reply<std::vector<SerializableGuid>> GetRecitalIdList();
+Reply<RecordList<PlayStageRecord>> GetRecitalDataList(std::span<const SerializableGuid> sessions);
+
+/// One play of that reply. The files of the play history have the same keys.
+Record<PlayStageRecord> ReadPlayStageRecord(Parser entry);
+
+}  // namespace Zentile::GameRequest::User
