@@ -8,7 +8,10 @@
 #include <type_traits>
 #include <vector>
 
+#include "core/util/Fraction.h"
+#include "core/util/SerializableGuid.h"
 #include "engine/data/Json.h"
+#include "engine/time/DateTime.h"
 
 namespace Zentile {
 
@@ -59,8 +62,19 @@ public:
     /// For the few texts whose absence differs from "".
     std::optional<std::string> OptionalText(std::string_view key) const;
 
+    /// Throws `MissingKeyError` when the key is absent and `FormatError` when it holds no text.
+    const std::string& RequiredText(std::string_view key) const;
+    /// The text unchanged, or none.
+    SerializableGuid Guid(std::string_view key) const { return SerializableGuid(OptionalText(key)); }
+    /// A chart level: 95 is 95/10.
+    Fraction Tenths(std::string_view key) const { return {Long(key), 10}; }
+    /// Unix seconds in the device's zone. Throws `OutOfRangeError` outside the years 1 to 9999.
+    Engine::DateTime Date(std::string_view key) const;
+
     Parser Object(std::string_view key) const { return Find<Engine::JsonObject>(key); }
     std::span<const Engine::Json> Array(std::string_view key) const;
+    /// For an object whose keys are not known beforehand.
+    std::span<const Engine::JsonObject::Member> Members() const;
 
     /// What `read` makes of each object of an array. Other elements are skipped.
     template <class Read>
@@ -76,7 +90,33 @@ public:
         return items;
     }
 
+    /// The same, but an element that is no object is read like an empty one.
+    template <class Read>
+    auto Elements(std::string_view key, Read read) const {
+        std::vector<std::invoke_result_t<Read&, Parser>> items;
+        for (const Parser element : Array(key)) items.push_back(read(element));
+        return items;
+    }
+
+    /// An array of integers as numbers or members of an enumeration. Throws `FormatError` at any other
+    /// element.
+    template <class T = int>
+    std::vector<T> Integers(std::string_view key) const {
+        std::vector<T> items;
+        for (const Engine::Json& element : Array(key))
+            items.push_back(static_cast<T>(IntegerIn(key, element)));
+        return items;
+    }
+
+    bool HasArray(std::string_view key) const { return Find<Engine::JsonArray>(key) != nullptr; }
+    /// Throws `MissingKeyError` unless the key is there.
+    void Require(std::string_view key) const;
+    /// The same, and `FormatError` unless it holds an array.
+    void RequireArray(std::string_view key) const;
+
 private:
+    static std::int64_t IntegerIn(std::string_view key, const Engine::Json& element);
+
     const Engine::JsonObject* _object = nullptr;
 };
 

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "core/util/Parser.h"
 #include "core/util/SerializableGuid.h"
 #include "net/api/Reply.h"
 
@@ -11,6 +12,8 @@ namespace Zentile::GameRequest {
 struct AccountData {
     std::string Token;
     std::string Identifier;  ///< The player's id.
+
+    static AccountData Read(Parser result);
 };
 
 /// The outcome of signing in.
@@ -39,8 +42,8 @@ Reply<SerializableGuid> IssueDeviceID();
 
 /// Makes a new player. The last three arguments name an account of the previous game. The message of a
 /// successful response is the "error" of its data.
-Reply<AccountData> Regist(const std::string& platformUser, const std::string& applicationAccount,
-                          const std::string& editorAccount, const std::string& edtorPassword);
+Reply<AccountData> Regist(std::string platformUser, std::string applicationAccount, std::string editorAccount,
+                          std::string edtorPassword);
 
 /// With the token and the device id of the account file.
 Reply<PlayableAccountData> SignIn(const DeviceInfo& deviceInfo);

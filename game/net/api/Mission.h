@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "core/model/player/MissionSpecification.h"
+#include "core/util/Parser.h"
 #include "net/api/Reply.h"
 
 namespace Zentile::GameRequest::Mission {
@@ -24,5 +25,8 @@ Reply<> ChangeTagInfo(std::span<const MissionTagSpecification> tagInfos);
 /// Gives the text that tells the player what was received.
 Reply<std::string> ReceiveMissionReward(std::span<const int> identifiers);
 Reply<std::string> ReceiveMissionReward(int identifier);
+
+/// A mission without its group, comment and rewards, which is how the result of a play names it.
+MissionSpecification ReadProgress(Parser entry);
 
 }  // namespace Zentile::GameRequest::Mission

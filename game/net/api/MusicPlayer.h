@@ -2,7 +2,6 @@
 
 #include <string>
 
-#include "audio/songs/SoundKind.h"
 #include "core/model/MusicPlayerSpecification.h"
 #include "net/api/Reply.h"
 
@@ -19,6 +18,9 @@ struct MusicPlayerStatus {
     MusicPlayerStatusCode status{};
     int days = 0;  ///< Until the access ends.
 };
+
+/// The preview of a song, or all of it.
+enum class SoundKind { Preview = 1, Session = 2 };
 
 struct StreamAddress {
     std::string signedManiURL;

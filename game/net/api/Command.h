@@ -1,0 +1,87 @@
+#pragma once
+
+#include <optional>
+#include <string_view>
+#include <type_traits>
+#include <utility>
+#include <vector>
+
+#include "core/util/Parser.h"
+#include "net/api/Reply.h"
+
+/// The one form of all commands, for the modules alone: a name, its parameters, and a reader.
+///
+/// A reader takes a `Parser` over the reply's "result" and gives the contents. Where the data may be lacking
+/// it gives them in an optional. It runs when the reply has come, so it must own what it captures.
+namespace Zentile::GameRequest {
+
+/// A command whose reply is not read.
+Reply<> Send(std::string_view name, Engine::JsonObject params = {});
+
+/// The response as `read` finds it; `failure` takes the place of data that is refused or lacking.
+template <class T, class Read>
+Net::Response<T> Convert(const Net::Response<>& response, Read read, T failure = {}) {
+    if (const Parser result = response.Data()) {
+        // An optional is not wrapped a second time.
+        if (auto contents = std::optional(read(result))) return {std::move(*contents), response};
+    }
+    return Net::Response<T>::WithoutData(std::move(failure), response);
+}
+
+/// A command with data. `name` is done with before the wait.
+template <class T, class Read>
+Reply<T> Ask(std::string_view name, Engine::JsonObject params, Read read, T failure = {}) {
+    co_return Convert(co_await Send(name, std::move(params)), std::move(read), std::move(failure));
+}
+
+/// What `read` makes of each object of an array; none when there is no such array.
+template <class Read>
+auto ListIn(Parser parent, std::string_view key, Read read) {
+    return parent.HasArray(key) ? std::optional(parent.Objects(key, read)) : std::nullopt;
+}
+
+/// The same with every element: one that is no object is read like an empty one.
+template <class Read>
+auto WholeListIn(Parser parent, std::string_view key, Read read) {
+    return parent.HasArray(key) ? std::optional(parent.Elements(key, read)) : std::nullopt;
+}
+
+/// The reader of a list of objects that stands directly in "result". `key` must be a literal, as below.
+template <class Read>
+auto List(std::string_view key, Read read) {
+    return [=](Parser result) { return ListIn(result, key, read); };
+}
+
+/// The readers of a single key.
+inline auto Int(std::string_view key) {
+    return [key](Parser result) { return result.Int(key); };
+}
+inline auto Text(std::string_view key) {
+    return [key](Parser result) { return result.Text(key); };
+}
+inline auto Guid(std::string_view key) {
+    return [key](Parser result) { return result.Guid(key); };
+}
+
+/// A command whose data is one list of objects, which is empty without data.
+template <class Read, class Items = std::vector<std::invoke_result_t<Read&, Parser>>>
+Reply<Items> AskList(std::string_view name, Engine::JsonObject params, std::string_view key, Read read) {
+    return Ask<Items>(name, std::move(params), List(key, read));
+}
+
+/// A parameter that is an array of what `write` makes of each item.
+template <class Items, class Write>
+Engine::JsonArray ArrayOf(const Items& items, Write write) {
+    Engine::JsonArray array;
+    for (const auto& item : items) array.emplace_back(write(item));
+    return array;
+}
+
+/// Ids are sent as objects of one key: `[{"id": 1}, {"id": 2}]`.
+Engine::JsonArray IdList(const std::string& key, std::span<const int> identifiers);
+
+/// The parameters that describe this device.
+Engine::Json PlatformParam();
+Engine::Json OsVersionParam();
+
+}  // namespace Zentile::GameRequest
