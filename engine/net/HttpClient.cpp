@@ -8,8 +8,12 @@
 #include <mutex>
 #include <thread>
 
+#include "engine/app/Configuration.h"
+#include "engine/base/Files.h"
 #include "engine/base/Owned.h"
 #include "engine/base/Strings.h"
+#include "engine/lifetime/Services.h"
+#include "engine/task/Waits.h"
 
 namespace Engine {
 namespace {
@@ -254,6 +258,14 @@ private:
     std::jthread _thread{[this](const std::stop_token& stop) { Run(stop); }};
 };
 
+HttpClient& HttpClient::Instance() {
+    if (HttpClient* client = Services::Find<HttpClient>()) return *client;
+    auto client = std::make_shared<HttpClient>();
+    if (const auto roots = Configuration::Current().Path("tls.roots"); !roots.empty())
+        *client->Certificates().AddRoots(AsText(*Files::Read(roots)));
+    return Services::Provide<HttpClient>(std::move(client));
+}
+
 HttpClient::HttpClient() : _thread(std::make_shared<TransferThread>()) {}
 HttpClient::~HttpClient() = default;
 
@@ -268,6 +280,18 @@ HttpTransfer HttpClient::Start(HttpRequest request) {
     return HttpTransfer(state, [thread = std::weak_ptr(_thread)] {
         if (const auto living = thread.lock()) living->Wake();
     });
+}
+
+Task<HttpResponse> HttpClient::Send(HttpRequest request, ProgressSink progress, CancelToken token) {
+    ThrowIfCancelled(token);
+    HttpTransfer transfer = Start(std::move(request));
+    for (float reported = 0; !transfer.IsDone();) {
+        const float share = transfer.Progress();
+        if (progress && share > reported && share < 1) progress(reported = share);
+        co_await NextFrame(token);
+    }
+    if (progress && transfer.Response().IsOk()) progress(1);
+    co_return std::move(transfer.Response());
 }
 
 int HttpClient::ConnectionLimit() const {

@@ -5,6 +5,9 @@
 #include "engine/net/CertificateRule.h"
 #include "engine/net/HttpMessage.h"
 #include "engine/net/HttpTransfer.h"
+#include "engine/task/Cancellation.h"
+#include "engine/task/ProgressSink.h"
+#include "engine/task/Task.h"
 
 namespace Engine {
 
@@ -13,12 +16,20 @@ namespace Engine {
 /// no redirect is followed. Called on the main thread.
 class HttpClient {
 public:
+    /// The client of the running `Application`. It also trusts the roots in the file that the setting
+    /// "tls.roots" names.
+    static HttpClient& Instance();
+
     HttpClient();
     /// Transfers still under way end as failed.
     ~HttpClient();
 
     /// Starts an exchange and returns at once. Whatever goes wrong is told by its response.
     HttpTransfer Start(HttpRequest request);
+
+    /// The same as a task. Progress reaches 1 only with a whole reply of status 200. Cancelling or dropping
+    /// the wait breaks the exchange off.
+    Task<HttpResponse> Send(HttpRequest request, ProgressSink progress = {}, CancelToken token = {});
 
     /// How many connections to one server may be open at once; further requests wait their turn. At first 8.
     int ConnectionLimit() const;

@@ -3,7 +3,7 @@
 #include "assets/catalog/AssetBundleCryptoStream.h"
 #include "assets/catalog/AssetCatalogConverter.h"
 #include "engine/base/Strings.h"
-#include "engine/content/BundleArchive.h"
+#include "engine/content/AssetBundle.h"
 #include "engine/data/Gzip.h"
 
 namespace ContentTool {
@@ -21,7 +21,7 @@ AssetBundleSpecification PackBundle(BundleSource source, FileSet& packed) {
     FileSet assets;
     for (auto& [path, content] : source.files) {
         bundle.assetPaths.push_back(ToLower(path));
-        Merge(assets, {{ToLower(path), std::move(content)}}, "assets/");
+        Merge(assets, {{ToLower(path), std::move(content)}}, std::string(AssetBundle::kAssetPrefix));
     }
 
     Bytes file = BundleArchive::Write(assets);

@@ -6,6 +6,7 @@
 #include <algorithm>
 
 #include "assets/catalog/AssetPathResolver.h"
+#include "engine/base/Files.h"
 
 namespace ContentTool {
 
@@ -46,6 +47,29 @@ std::vector<std::string> Matching(const FileSet& files, const std::string& patte
 }
 
 }  // namespace
+
+void Manifest::Import::Describe(Fields& fields) {
+    fields.Required("resource", resource);
+    fields.Optional("file", file);
+    fields.Optional("setting", setting);
+    if (file.empty() == setting.empty()) fields.Fail("file", "give either a file or a setting");
+}
+
+void Manifest::Bundle::Describe(Fields& fields) {
+    fields.Required("name", name);
+    fields.Optional("label", label);
+    fields.Required("files", files);
+    fields.Optional("dependencies", dependencies);
+}
+
+void Manifest::Describe(Fields& fields) {
+    fields.Optional("imports", imports);
+    fields.Optional("bundles", bundles);
+}
+
+Manifest Manifest::Read(const std::filesystem::path& file) {
+    return FieldValue{Node::Parse(AsText(*Files::Read(file)), file.string()), {}}.As<Manifest>();
+}
 
 std::vector<BundleSource> Manifest::Distribute(FileSet files) const {
     CheckNamesAndDependencies(bundles);

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "content/BundlePacker.h"
+#include "engine/content/Fields.h"
 
 namespace ContentTool {
 
@@ -15,6 +16,8 @@ struct Manifest {
         /// Where it is taken from: a path, or else the setting of the configuration that holds one.
         std::string file;
         std::string setting;
+
+        void Describe(Engine::Fields& fields);
     };
 
     struct Bundle {
@@ -23,9 +26,12 @@ struct Manifest {
         /// Asset paths, in which "*" stands for any text, "/" included.
         std::vector<std::string> files;
         std::vector<std::string> dependencies;
+
+        void Describe(Engine::Fields& fields);
     };
 
     static Manifest Read(const std::filesystem::path& file);
+    void Describe(Engine::Fields& fields);
 
     /// Deals the files out to the bundles. Each file must belong to exactly one, each pattern must match, and
     /// the dependencies must exist and form no circle.

@@ -28,6 +28,11 @@ struct BundlePath {
         : path(std::move(path)), pathCategory(pathCategory) {}
     BundlePath(const char* assetPath) : path(assetPath) {}
 
+    void Describe(auto& fields) {
+        fields.Required("path", path);
+        fields.Optional("pathCategory", pathCategory);
+    }
+
     bool operator==(const BundlePath&) const = default;
 
     std::string path;

@@ -1,0 +1,60 @@
+#include "content/Pack.h"
+
+#include <fmt/core.h>
+
+#include "content/Manifest.h"
+#include "content/Rasterizer.h"
+#include "core/storage/StorageCipher.h"
+#include "engine/base/Files.h"
+
+namespace ContentTool {
+
+using namespace Engine;
+using Zentile::StorageCipher;
+
+namespace {
+
+FileSet Imports(const Manifest& manifest, const std::filesystem::path& folder, const Configuration& configuration) {
+    FileSet files;
+    for (const Manifest::Import& import : manifest.imports) {
+        const auto source = import.setting.empty() ? folder / import.file : configuration.Path(import.setting);
+        Result<Bytes> content = Files::Read(source);
+        if (!content) throw Error(fmt::format("{}: {}", import.resource, content.Why().message));
+        Merge(files, {{import.resource, *std::move(content)}});
+    }
+    return files;
+}
+
+/// "7/bgm.ogg" is enciphered as "playables/origin/7_bgm.encrypt"; charts and the song list stay as they are.
+FileSet ServedSongs(FileSet songs, const StorageCipher& cipher) {
+    FileSet served;
+    for (auto& [name, content] : songs) {
+        if (const std::filesystem::path path = name; path.extension() == ".ogg") {
+            served[fmt::format("playables/origin/{}_{}.encrypt", path.parent_path().string(), path.stem().string())] =
+                cipher.Encipher(content);
+        } else {
+            served["songs/" + name] = std::move(content);
+        }
+    }
+    return served;
+}
+
+}  // namespace
+
+void Pack(const PackFolders& folders, const Configuration& configuration) {
+    const Manifest manifest = Manifest::Read(folders.content / "manifest.yaml");
+    Rasterizer rasterizer(ReadFolder(folders.output / "cache"));
+
+    FileSet resources = rasterizer.Convert(ReadFolder(folders.content / "resources"));
+    Merge(resources, ReadFolder(folders.composed / "resources"));
+    Merge(resources, Imports(manifest, folders.content, configuration));
+
+    FileSet served = ServedSongs(ReadFolder(folders.composed / "songs"), StorageCipher::Configured(configuration));
+    Merge(served, PackBundles(manifest.Distribute(rasterizer.Convert(ReadFolder(folders.content / "bundles")))), "ab/");
+
+    WriteFolder(folders.output / "resources", resources);
+    WriteFolder(folders.output / "served", served);
+    WriteFolder(folders.output / "cache", rasterizer.Cache());
+}
+
+}  // namespace ContentTool

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <filesystem>
+
+#include "engine/app/Configuration.h"
+
+namespace ContentTool {
+
+struct PackFolders {
+    /// Holds "manifest.yaml", "resources" and "bundles".
+    std::filesystem::path content;
+    /// What the composer made: "resources" and "songs".
+    std::filesystem::path composed;
+    /// Gets "resources", "served" and the tool's own "cache".
+    std::filesystem::path output;
+};
+
+/// Brings the output up to date: the same input gives the same bytes, whatever was there before.
+void Pack(const PackFolders& folders, const Engine::Configuration& configuration);
+
+}  // namespace ContentTool
