@@ -16,8 +16,8 @@ public:
     /// Inside the container an asset's name is this and its path, in lower case.
     static constexpr std::string_view kAssetPrefix = "assets/";
 
-    /// Runs `fetch` on a worker and checks there what it gives. Null when that is no container or its CRC-32 is
-    /// not `crc`. Fails with what `fetch` throws.
+    /// Runs `fetch` on a worker and checks there what it gives. Null when that is no container or its CRC-32
+    /// is not `crc`. Fails with what `fetch` throws.
     static Task<std::unique_ptr<AssetBundle>> Open(std::function<Bytes()> fetch, std::uint32_t crc,
                                                    CancelToken token = {});
 

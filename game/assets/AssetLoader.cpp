@@ -29,7 +29,8 @@ struct Library {
     AssetLoaderAssetBundle loader{cache, resolver};
     std::string assetServer;
 
-    std::shared_ptr<IDownloadWork> WorkFor(std::vector<CatalogEntry> bundles, AssetDownloadWork::PostStep predicate) {
+    std::shared_ptr<IDownloadWork> WorkFor(std::vector<CatalogEntry> bundles,
+                                           AssetDownloadWork::PostStep predicate) {
         return std::make_shared<AssetDownloadWork>(
             std::move(bundles),
             AssetDownloadWork::Route{assetServer, bundleConfig->DestinationPath(), &downloader, &validator},
@@ -64,8 +65,11 @@ Task<bool> AssetLoader::ReloadAsync(std::string serverPath, ProgressSink progres
 
     const std::string& name = library.bundleConfig->CatalogFileName();
     const std::filesystem::path stored = library.bundleConfig->CatalogPath();
-    const auto isCatalog = [&name](ByteView file) { return bool(AssetCatalogConverter::ParseFile(name, file)); };
-    co_return co_await library.downloader.Download(serverPath + "/" + name, stored, std::move(progress), isCatalog) &&
+    const auto isCatalog = [&name](ByteView file) {
+        return bool(AssetCatalogConverter::ParseFile(name, file));
+    };
+    co_return co_await library.downloader.Download(serverPath + "/" + name, stored, std::move(progress),
+                                                   isCatalog) &&
         library.resolver.Reload(stored) && co_await library.validator.Reload(library.resolver, kHashingLanes);
 }
 
@@ -78,14 +82,16 @@ std::vector<BundlePath> AssetLoader::GetDownloadAssets(std::span<const BundlePat
     const std::vector<CatalogEntry> excluded = resolver.ResolveAll(excludes);
     std::vector<BundlePath> names;
     for (const CatalogEntry& bundle : resolver.AssetBundles()) {
-        const bool isExcluded = std::ranges::count(excluded, bundle->bundleName, &AssetBundleSpecification::bundleName) > 0;
-        if (!isExcluded && resolver.IsOnDevice(*bundle)) names.emplace_back(bundle->bundleName, BundlePathCategory::BundleName);
+        const bool isExcluded =
+            std::ranges::count(excluded, bundle->bundleName, &AssetBundleSpecification::bundleName) > 0;
+        if (!isExcluded && resolver.IsOnDevice(*bundle))
+            names.emplace_back(bundle->bundleName, BundlePathCategory::BundleName);
     }
     return names;
 }
 
-Task<std::shared_ptr<IDownloadWork>> AssetLoader::PublishRenewalDownload(std::vector<BundlePath> bundlePaths,
-                                                                         AssetDownloadWork::PostStep predicate) {
+Task<std::shared_ptr<IDownloadWork>> AssetLoader::PublishRenewalDownload(
+    std::vector<BundlePath> bundlePaths, AssetDownloadWork::PostStep predicate) {
     if (!IsAssetBundleSystem()) co_return EmptyWork();
     Library& library = TheLibrary();
     std::vector<CatalogEntry> bundles = library.resolver.ResolveAll(bundlePaths);
@@ -104,8 +110,10 @@ bool AssetLoader::Exists(const BundlePath& bundlePath) {
     const AssetPathResolver& resolver = TheLibrary().resolver;
     const std::vector<CatalogEntry> bundles = resolver.Resolve(bundlePath);
     if (bundles.empty())
-        return bundlePath.pathCategory == BundlePathCategory::Label || bundlePath.pathCategory == BundlePathCategory::Path;
-    return std::ranges::all_of(bundles, [&](const CatalogEntry& bundle) { return resolver.IsOnDevice(*bundle); });
+        return bundlePath.pathCategory == BundlePathCategory::Label ||
+               bundlePath.pathCategory == BundlePathCategory::Path;
+    return std::ranges::all_of(bundles,
+                               [&](const CatalogEntry& bundle) { return resolver.IsOnDevice(*bundle); });
 }
 
 bool AssetLoader::ExistsCorrectly(const BundlePath& bundlePath) {
@@ -126,11 +134,13 @@ void AssetLoader::ClearValidationCaches() {
     if (IsAssetBundleSystem()) TheLibrary().validator.Clear();
 }
 
-Task<DisposableCollection<DeployedBundle>> AssetLoader::ReserveAsync(BundlePath bundlePath, CancelToken cancellation) {
+Task<DisposableCollection<DeployedBundle>> AssetLoader::ReserveAsync(BundlePath bundlePath,
+                                                                     CancelToken cancellation) {
     co_await InProcessHome();
     if (!IsAssetBundleSystem()) co_return {};
     std::vector<std::string> names;
-    for (const CatalogEntry& bundle : TheLibrary().resolver.Resolve(bundlePath)) names.push_back(bundle->bundleName);
+    for (const CatalogEntry& bundle : TheLibrary().resolver.Resolve(bundlePath))
+        names.push_back(bundle->bundleName);
     try {
         co_return co_await TheLibrary().cache.LoadAllAsync(std::move(names), cancellation);
     } catch (const Cancelled&) {

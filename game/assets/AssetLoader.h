@@ -19,13 +19,14 @@ namespace Baskel {
 /// Until `Initialize` the bundle system is off: everything exists, works are empty and nothing is reserved.
 class AssetLoader {
 public:
-    /// At start-up, after the first scene has loaded. Reads the stored catalogue and tokens, so that what is on
-    /// the device can be used without the server.
+    /// At start-up, after the first scene has loaded. Reads the stored catalogue and tokens, so that what is
+    /// on the device can be used without the server.
     static void Initialize();
     static bool IsAssetBundleSystem();
 
     /// Fetches the catalogue from the content server at `serverPath` and hashes the files on the device that
-    /// have no token. Without a sound new catalogue it gives false, and the former one stays, on the device too.
+    /// have no token. Without a sound new catalogue it gives false, and the former one stays, on the device
+    /// too.
     static Engine::Task<bool> ReloadAsync(std::string serverPath, Engine::ProgressSink progress = {});
     /// What the last `ReloadAsync` was given, even if it failed. Downloads go there.
     static std::string AssetServerPath();
@@ -47,15 +48,15 @@ public:
     /// Whether the path names bundles, and the token of each is the catalogue's.
     static bool ExistsCorrectly(const BundlePath& bundlePath);
 
-    /// Deletes the named bundles' files, and throws when it cannot. Their tokens stay, so only a forced download
-    /// fetches them again.
+    /// Deletes the named bundles' files, and throws when it cannot. Their tokens stay, so only a forced
+    /// download fetches them again.
     static void Remove(const BundlePath& bundlePath);
     /// Forgets all tokens; the next `ReloadAsync` hashes every file anew.
     static void ClearValidationCaches();
 
     /// Loads the named bundles, which stay loaded while the collection lives. Empty after any failure.
-    static Engine::Task<DisposableCollection<DeployedBundle>> ReserveAsync(BundlePath bundlePath,
-                                                                           Engine::CancelToken cancellation = {});
+    static Engine::Task<DisposableCollection<DeployedBundle>> ReserveAsync(
+        BundlePath bundlePath, Engine::CancelToken cancellation = {});
 
     /// Loads an asset with its bundle. The handle is empty after any failure.
     template <std::derived_from<Engine::Asset> T>

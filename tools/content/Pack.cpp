@@ -14,10 +14,12 @@ using Zentile::StorageCipher;
 
 namespace {
 
-FileSet Imports(const Manifest& manifest, const std::filesystem::path& folder, const Configuration& configuration) {
+FileSet Imports(const Manifest& manifest, const std::filesystem::path& folder,
+                const Configuration& configuration) {
     FileSet files;
     for (const Manifest::Import& import : manifest.imports) {
-        const auto source = import.setting.empty() ? folder / import.file : configuration.Path(import.setting);
+        const auto source =
+            import.setting.empty() ? folder / import.file : configuration.Path(import.setting);
         Result<Bytes> content = Files::Read(source);
         if (!content) throw Error(fmt::format("{}: {}", import.resource, content.Why().message));
         Merge(files, {{import.resource, *std::move(content)}});
@@ -30,8 +32,8 @@ FileSet ServedSongs(FileSet songs, const StorageCipher& cipher) {
     FileSet served;
     for (auto& [name, content] : songs) {
         if (const std::filesystem::path path = name; path.extension() == ".ogg") {
-            served[fmt::format("playables/origin/{}_{}.encrypt", path.parent_path().string(), path.stem().string())] =
-                cipher.Encipher(content);
+            served[fmt::format("playables/origin/{}_{}.encrypt", path.parent_path().string(),
+                               path.stem().string())] = cipher.Encipher(content);
         } else {
             served["songs/" + name] = std::move(content);
         }
@@ -49,8 +51,11 @@ void Pack(const PackFolders& folders, const Configuration& configuration) {
     Merge(resources, ReadFolder(folders.composed / "resources"));
     Merge(resources, Imports(manifest, folders.content, configuration));
 
-    FileSet served = ServedSongs(ReadFolder(folders.composed / "songs"), StorageCipher::Configured(configuration));
-    Merge(served, PackBundles(manifest.Distribute(rasterizer.Convert(ReadFolder(folders.content / "bundles")))), "ab/");
+    FileSet served =
+        ServedSongs(ReadFolder(folders.composed / "songs"), StorageCipher::Configured(configuration));
+    Merge(served,
+          PackBundles(manifest.Distribute(rasterizer.Convert(ReadFolder(folders.content / "bundles")))),
+          "ab/");
 
     WriteFolder(folders.output / "resources", resources);
     WriteFolder(folders.output / "served", served);

@@ -15,7 +15,8 @@ AssetDownloadWork::AssetDownloadWork(std::vector<CatalogEntry> assetBundles, Rou
     : _route(std::move(route)), _postProcess(std::move(predicate)) {
     std::set<std::string_view> names;
     for (const CatalogEntry& bundle : assetBundles) {
-        if (!names.insert(bundle->bundleName).second) throw ArgumentError(bundle->bundleName + " is given twice");
+        if (!names.insert(bundle->bundleName).second)
+            throw ArgumentError(bundle->bundleName + " is given twice");
         _bundles.push_back({bundle});
     }
 }
@@ -53,7 +54,8 @@ Task<bool> AssetDownloadWork::Process(Item& item) {
     const AssetBundleSpecification& bundle = *item.bundle;
     const std::filesystem::path file = _route.destinationPath / bundle.publishPath;
     const auto report = [&](float ratio) { Report(item, ratio); };
-    if (!co_await _route.downloader->Download(_route.serverPath + "/" + bundle.publishPath, file, report)) co_return false;
+    if (!co_await _route.downloader->Download(_route.serverPath + "/" + bundle.publishPath, file, report))
+        co_return false;
 
     const std::optional<std::string> token = co_await AssetValidator::ComputeToken(file);
     if (!token) co_return false;
@@ -70,7 +72,8 @@ void AssetDownloadWork::Report(Item& changed, float ratio) {
         const std::int64_t size = item.bundle->size;
         arrived += item.ratio >= 1 ? size : static_cast<std::int64_t>(item.ratio * static_cast<float>(size));
     }
-    if (const std::int64_t capacity = Size()) _progress(static_cast<float>(static_cast<double>(arrived) / capacity));
+    if (const std::int64_t capacity = Size())
+        _progress(static_cast<float>(static_cast<double>(arrived) / capacity));
 }
 
 std::shared_ptr<IDownloadWork> AssetDownloadWork::Retry() {

@@ -35,9 +35,10 @@ public:
     int Count() const override { return static_cast<int>(_bundles.size()); }
     std::int64_t Size() const override;
 
-    /// A call during the run shares its outcome; one after it fails with `InvalidOperationError`. Progress is by
-    /// bytes and may step back when a file is tried again. A run cannot be cancelled.
-    Engine::Task<bool> Run(Engine::ProgressSink progress = {}, Engine::CancelToken cancellation = {}) override;
+    /// A call during the run shares its outcome; one after it fails with `InvalidOperationError`. Progress is
+    /// by bytes and may step back when a file is tried again. A run cannot be cancelled.
+    Engine::Task<bool> Run(Engine::ProgressSink progress = {},
+                           Engine::CancelToken cancellation = {}) override;
     bool IsDone() const override { return _state == State::Done; }
 
     /// Before the run, this work; after it, one over the bundles that did not succeed, without the post-step.

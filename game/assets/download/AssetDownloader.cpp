@@ -20,7 +20,8 @@ int AssetDownloader::Concurrency() const {
 Task<bool> AssetDownloader::Download(const std::string& source, std::filesystem::path destination,
                                      ProgressSink progress, BodyCheck isSound) {
     if (const auto joined = _works.find(source); joined != _works.end()) return joined->second;
-    const Task<bool> work = RunTrials({source, std::move(destination), std::move(progress), std::move(isSound)});
+    const Task<bool> work =
+        RunTrials({source, std::move(destination), std::move(progress), std::move(isSound)});
     if (work.IsPending()) _works.emplace(source, work);
     return work;
 }
@@ -42,7 +43,8 @@ Task<bool> AssetDownloader::Trial(const Order& order) const {
     const auto reportPart = [&report](float share) {
         if (share < 1) report(share);
     };
-    HttpResponse response = co_await HttpClient::Instance().Send({.url = order.source, .timeoutSeconds = Timeout}, reportPart);
+    HttpResponse response =
+        co_await HttpClient::Instance().Send({.url = order.source, .timeoutSeconds = Timeout}, reportPart);
     if (!response.IsOk() || response.declaredLength != std::ssize(response.body)) co_return false;
     if (order.isSound && !order.isSound(response.body)) co_return false;
 

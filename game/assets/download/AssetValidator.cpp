@@ -79,7 +79,9 @@ Task<bool> AssetValidator::Reload(const AssetPathResolver& resolver, int concure
     std::erase_if(unknown, [&](const CatalogEntry& bundle) {
         return _cachedTokens.Contains(bundle->bundleName) || !resolver.IsOnDevice(*bundle);
     });
-    const auto addToken = [&](const CatalogEntry& bundle) { return AddToken(bundle, resolver.ResolveRuntimePath(*bundle)); };
+    const auto addToken = [&](const CatalogEntry& bundle) {
+        return AddToken(bundle, resolver.ResolveRuntimePath(*bundle));
+    };
     co_await ParallelAll::ParallelAllAwaitAsync(std::move(unknown), addToken, concurency);
     co_return Save();
 }
@@ -88,7 +90,7 @@ Task<bool> AssetValidator::AddToken(CatalogEntry bundle, std::filesystem::path f
     Subscription permit;
     if (bundle->size > kLargeFileSize) permit = co_await _largeFiles.Acquire();
     const std::optional<std::string> token = co_await ComputeToken(std::move(file));
-    co_return token && _cachedTokens.TryAdd(bundle->bundleName, *token);
+    co_return token&& _cachedTokens.TryAdd(bundle->bundleName, *token);
 }
 
 }  // namespace Baskel

@@ -7,8 +7,8 @@
 #include "engine/task/Combinators.h"
 
 /// Asynchronous work on many elements with a bounded number in progress. The elements are dealt in turn into
-/// `concurrency` lanes that run side by side, each through its own elements in order. The first error fails the
-/// whole at once, while the other lanes run on; a `concurrency` below 1 is an `OutOfRangeError`.
+/// `concurrency` lanes that run side by side, each through its own elements in order. The first error fails
+/// the whole at once, while the other lanes run on; a `concurrency` below 1 is an `OutOfRangeError`.
 namespace Baskel {
 
 namespace ParallelAll {
@@ -32,7 +32,8 @@ Engine::Task<bool> ParallelAllAwaitAsync(std::vector<Element> source, Predicate 
         lanes[position % lanes.size()].push_back(std::move(source[position]));
 
     std::vector<Engine::Task<bool>> running;
-    for (std::vector<Element>& lane : lanes) running.push_back(RunLane(std::move(lane), predicate, cancellation));
+    for (std::vector<Element>& lane : lanes)
+        running.push_back(RunLane(std::move(lane), predicate, cancellation));
     const std::vector<bool> results = co_await Engine::AllResults(std::move(running));
     co_return results == std::vector<bool>(results.size(), true);
 }
@@ -52,7 +53,8 @@ Engine::Task<std::vector<Value>> ParallelToListAwaitAsync(std::vector<Element> s
     for (Element& element : source) placed.emplace_back(placed.size(), std::move(element));
     // Shared, because lanes outlive this call when one of them fails.
     const auto results = std::make_shared<std::vector<Value>>(placed.size());
-    const auto select = [results, selector](const std::pair<std::size_t, Element>& entry) -> Engine::Task<bool> {
+    const auto select = [results,
+                         selector](const std::pair<std::size_t, Element>& entry) -> Engine::Task<bool> {
         (*results)[entry.first] = co_await selector(entry.second);
         co_return true;
     };
@@ -65,8 +67,10 @@ template <class Element, class KeySelector, class Selector, class Value = Result
           class Key = std::decay_t<std::invoke_result_t<KeySelector&, const Element&>>>
 Engine::Task<Zentile::OrderedMap<Key, Value>> ParallelToDictionaryAwaitAsync(std::vector<Element> source,
                                                                              KeySelector keySelector,
-                                                                             Selector elementSelector, int concurrency) {
-    const std::vector<Value> results = co_await ParallelToListAwaitAsync(source, elementSelector, concurrency);
+                                                                             Selector elementSelector,
+                                                                             int concurrency) {
+    const std::vector<Value> results =
+        co_await ParallelToListAwaitAsync(source, elementSelector, concurrency);
     Zentile::OrderedMap<Key, Value> byKey;
     for (std::size_t lane = 0; lane < std::min<std::size_t>(concurrency, source.size()); ++lane) {
         for (std::size_t position = lane; position < source.size(); position += concurrency) {

@@ -17,11 +17,12 @@ Task<DeployedBundle> AssetBundleCache::LoadAsync(std::string bundleName, CancelT
     if (_resolver.DependsOnItself(bundleName)) throw FileLoadError(bundleName + " depends on itself");
 
     const auto [flight, isFirst] = _commandBuffer.try_emplace(bundleName);
-    co_return co_await (isFirst ? LoadForAllWaiters(bundle, cancellation) : flight->second.emplace_back().GetTask());
+    co_return co_await (isFirst ? LoadForAllWaiters(bundle, cancellation)
+                                : flight->second.emplace_back().GetTask());
 }
 
-Task<DisposableCollection<DeployedBundle>> AssetBundleCache::LoadAllAsync(std::vector<std::string> bundleNames,
-                                                                          CancelToken cancellation) {
+Task<DisposableCollection<DeployedBundle>> AssetBundleCache::LoadAllAsync(
+    std::vector<std::string> bundleNames, CancelToken cancellation) {
     DisposableCollection<DeployedBundle> handles;
     for (const std::string& name : bundleNames) handles.Add(co_await LoadAsync(name, cancellation));
     co_return handles;
@@ -47,7 +48,8 @@ Task<DeployedBundle> AssetBundleCache::LoadForAllWaiters(CatalogEntry bundle, Ca
 
 Task<DeployedBundle> AssetBundleCache::LoadFromFile(CatalogEntry bundle, CancelToken cancellation) {
     const std::filesystem::path path = _resolver.ResolveRuntimePath(*bundle);
-    DisposableCollection<DeployedBundle> dependencies = co_await LoadAllAsync(bundle->dependencies, cancellation);
+    DisposableCollection<DeployedBundle> dependencies =
+        co_await LoadAllAsync(bundle->dependencies, cancellation);
 
     const auto decipher = [readFile = _readFile, path, bundle] {
         Result<Bytes> file = readFile(path);

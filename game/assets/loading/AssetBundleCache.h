@@ -21,7 +21,8 @@ public:
         : _resolver(resolver), _readFile(std::move(readFile)) {}
 
     /// A new hold on the bundle. Fails with `ArgumentError` for a name that the catalogue lacks, and with
-    /// `FileLoadError` for a file that is missing or not the catalogue's and for a bundle that depends on itself.
+    /// `FileLoadError` for a file that is missing or not the catalogue's and for a bundle that depends on
+    /// itself.
     Engine::Task<DeployedBundle> LoadAsync(std::string bundleName, Engine::CancelToken cancellation = {});
 
     /// One after another. A failure gives up what was loaded so far.

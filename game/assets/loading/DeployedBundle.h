@@ -11,8 +11,8 @@ class AssetBundle;
 
 namespace Baskel {
 
-/// A counted hold on a loaded bundle and, through it, on every bundle below it. A bundle unloads, with all its
-/// assets, when its count reaches 0. A handle that is empty, moved from or released holds nothing.
+/// A counted hold on a loaded bundle and, through it, on every bundle below it. A bundle unloads, with all
+/// its assets, when its count reaches 0. A handle that is empty, moved from or released holds nothing.
 class DeployedBundle {
     struct Loaded;
 

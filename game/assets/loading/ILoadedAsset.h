@@ -7,8 +7,8 @@
 
 namespace Baskel {
 
-/// An asset with the hold that keeps it loaded, or nothing. When the last hold on its bundle ends the asset is
-/// released: still safe to point to, but blank.
+/// An asset with the hold that keeps it loaded, or nothing. When the last hold on its bundle ends the asset
+/// is released: still safe to point to, but blank.
 template <class T>
 class ILoadedAsset {
 public:
@@ -26,7 +26,8 @@ public:
     /// The same hold on the asset as a `Derived`; nothing when it is none.
     template <class Derived>
     ILoadedAsset<Derived> As() && {
-        return ILoadedAsset<Derived>(std::dynamic_pointer_cast<Derived>(std::move(_asset)), std::move(_loadedAssetBundle));
+        return ILoadedAsset<Derived>(std::dynamic_pointer_cast<Derived>(std::move(_asset)),
+                                     std::move(_loadedAssetBundle));
     }
 
 private:

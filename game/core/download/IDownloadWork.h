@@ -9,8 +9,8 @@
 
 namespace Baskel {
 
-/// A batch of files, bundles or songs, that a scene confirms with the player and then fetches in one go. It is
-/// always held by a `std::shared_ptr`.
+/// A batch of files, bundles or songs, that a scene confirms with the player and then fetches in one go. It
+/// is always held by a `std::shared_ptr`.
 class IDownloadWork : public std::enable_shared_from_this<IDownloadWork> {
 public:
     virtual ~IDownloadWork() = default;
@@ -20,7 +20,8 @@ public:
     virtual std::int64_t Size() const = 0;
 
     /// Fetches the items. True when every one succeeded.
-    virtual Engine::Task<bool> Run(Engine::ProgressSink progress = {}, Engine::CancelToken cancellation = {}) = 0;
+    virtual Engine::Task<bool> Run(Engine::ProgressSink progress = {},
+                                   Engine::CancelToken cancellation = {}) = 0;
     /// True once a run has ended, however it did.
     virtual bool IsDone() const = 0;
 

@@ -6,6 +6,11 @@ using namespace Engine;
 
 namespace Zentile {
 
+StorageCipher StorageCipher::Configured(const Configuration& configuration) {
+    return {configuration.Key("storage.key", Crypto::kAesBlockSize),
+            configuration.Key("storage.iv", Crypto::kAesBlockSize)};
+}
+
 StorageCipher::StorageCipher(Bytes key, Bytes iv) : _key(std::move(key)), _iv(std::move(iv)) {
     if (_key.size() != Crypto::kAesBlockSize || _iv.size() != Crypto::kAesBlockSize)
         throw ArgumentError("the storage key and its vector must have 16 bytes each");

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/app/Configuration.h"
 #include "engine/base/Bytes.h"
 #include "engine/base/Result.h"
 
@@ -10,6 +11,10 @@ namespace Zentile {
 /// A plain value: take it on the main thread and copy it to any other.
 class StorageCipher {
 public:
+    /// With the settings "storage.key" and "storage.iv".
+    static StorageCipher Configured(
+        const Engine::Configuration& configuration = Engine::Configuration::Current());
+
     /// Throws `ArgumentError` unless both have 16 bytes.
     StorageCipher(Engine::Bytes key, Engine::Bytes iv);
 
