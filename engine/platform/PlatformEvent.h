@@ -51,6 +51,15 @@ struct KeyEvent {
     bool shift = false;
 };
 
+/// One of the sixteen keys that lie where a US keyboard has 1234, QWER, ASDF and ZXCV, whatever is printed on
+/// them. They do not repeat.
+struct GridKeyEvent {
+    /// Both from 0 to 3, from the top left.
+    int row = 0;
+    int column = 0;
+    bool isDown = true;
+};
+
 /// Finished text, in UTF-8. It replaces the unfinished composition, if there was one.
 struct TextEvent {
     std::string text;
@@ -73,8 +82,8 @@ struct ResizeEvent {
 };
 
 struct PlatformEvent {
-    using Detail = std::variant<FingerEvent, WheelEvent, KeyEvent, TextEvent, CompositionEvent, LifeEvent,
-                                AudioDeviceEvent, ResizeEvent>;
+    using Detail = std::variant<FingerEvent, WheelEvent, KeyEvent, GridKeyEvent, TextEvent, CompositionEvent,
+                                LifeEvent, AudioDeviceEvent, ResizeEvent>;
 
     /// `Clock::RealSeconds` when it arrived, which is earlier than the frame that handles it.
     double time = 0;

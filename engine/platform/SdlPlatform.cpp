@@ -289,6 +289,20 @@ std::optional<KeyEvent::Key> KeyOf(const SDL_Keysym& key) {
     }
 }
 
+Translation GridKeyOf(const SDL_KeyboardEvent& event) {
+    // clang-format off
+    static constexpr SDL_Scancode kGrid[] = {
+        SDL_SCANCODE_1, SDL_SCANCODE_2, SDL_SCANCODE_3, SDL_SCANCODE_4,
+        SDL_SCANCODE_Q, SDL_SCANCODE_W, SDL_SCANCODE_E, SDL_SCANCODE_R,
+        SDL_SCANCODE_A, SDL_SCANCODE_S, SDL_SCANCODE_D, SDL_SCANCODE_F,
+        SDL_SCANCODE_Z, SDL_SCANCODE_X, SDL_SCANCODE_C, SDL_SCANCODE_V};
+    // clang-format on
+    const auto key = std::ranges::find(kGrid, event.keysym.scancode);
+    if (key == std::end(kGrid) || event.repeat) return std::nullopt;
+    const int index = static_cast<int>(key - kGrid);
+    return GridKeyEvent{index / 4, index % 4, event.state == SDL_PRESSED};
+}
+
 /// Turns SDL's events into ours, whose positions are in pixels and count from the bottom.
 class EventTranslator {
 public:
@@ -307,6 +321,7 @@ public:
             case SDL_MOUSEMOTION: return Motion(event.motion);
             case SDL_MOUSEWHEEL: return WheelEvent{_mouse, {event.wheel.preciseX, event.wheel.preciseY}};
             case SDL_KEYDOWN: return Key(event.key);
+            case SDL_KEYUP: return GridKeyOf(event.key);
             case SDL_TEXTINPUT: return Typed(event.text.text);
             case SDL_TEXTEDITING: return Composed(event.edit.text);
             case SDL_TEXTEDITING_EXT: return ComposedAtLength(event.editExt);
@@ -351,7 +366,8 @@ private:
     /// While kana are unfinished the keys belong to the input method: Escape cancels them and no more.
     Translation Key(const SDL_KeyboardEvent& event) const {
         const auto key = KeyOf(event.keysym);
-        if (!key || _composing || (event.repeat && key == KeyEvent::Key::Back)) return std::nullopt;
+        if (!key) return GridKeyOf(event);
+        if (_composing || (event.repeat && key == KeyEvent::Key::Back)) return std::nullopt;
         return KeyEvent{*key, (event.keysym.mod & KMOD_SHIFT) != 0};
     }
 
