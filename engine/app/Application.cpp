@@ -5,6 +5,7 @@
 #include "engine/lifetime/Services.h"
 #include "engine/object/Callbacks.h"
 #include "engine/object/Scenes.h"
+#include "engine/sound/Sound.h"
 #include "engine/stream/FramePoint.h"
 #include "engine/task/Inbox.h"
 #include "engine/task/Waits.h"
@@ -30,6 +31,7 @@ Application::Application(ApplicationSettings settings, const Clock& clock) : _se
     Services::Provide<Time>(std::make_shared<Time>(clock));
     Services::Provide<Inbox>(std::make_shared<Inbox>());
     Services::Provide<Resources>(std::make_shared<Resources>(_settings.resourceFolder));
+    Sound::ProvideServices(clock);
 }
 
 Application::~Application() {
@@ -52,6 +54,7 @@ void Application::RunFrame() {
 
     // Time
     Services::Get<Time>().BeginFrame();
+    Sound::Update();
     Reach(FramePoint::AfterTime);
 
     // Input

@@ -9,6 +9,7 @@
 namespace Engine {
 
 std::vector<float> ManualSink::TakeRecording() {
+    _recording = false;
     return std::exchange(_recorded, {});
 }
 

@@ -15,7 +15,7 @@ public:
 
     /// From now on, what goes by in step with the clock is mixed and kept.
     void Record() { _recording = true; }
-    /// What was kept since the last call, interleaved.
+    /// What was kept, interleaved. It ends the recording.
     std::vector<float> TakeRecording();
 
     /// Ends the stepping with the clock: from now on the caller is the device and pulls every block.

@@ -9,7 +9,7 @@ namespace Engine {
 
 static_assert(std::atomic<SoundFormat>::is_always_lock_free && std::atomic<double>::is_always_lock_free);
 
-SoundOutput::SoundOutput(const Clock& clock, std::unique_ptr<SoundSink> device)
+SoundOutput::SoundOutput(const Clock& clock, std::shared_ptr<SoundSink> device)
     : _clock(clock), _device(std::move(device)), _standIn(clock) {}
 
 SoundOutput::~SoundOutput() {

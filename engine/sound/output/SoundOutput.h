@@ -38,7 +38,7 @@ protected:
 /// thread may call it.
 class SoundOutput final : private SoundFeed {
 public:
-    SoundOutput(const Clock& clock, std::unique_ptr<SoundSink> device);
+    SoundOutput(const Clock& clock, std::shared_ptr<SoundSink> device);
     ~SoundOutput();
 
     /// Opens the device, closing it first when it is open; stream time carries on. A failure is also logged.
@@ -77,7 +77,7 @@ private:
     bool LetGoOfDevice();
 
     const Clock& _clock;
-    std::unique_ptr<SoundSink> _device;
+    std::shared_ptr<SoundSink> _device;
     PacedSink _standIn;
     StreamClock _streamClock;
     Handover<std::vector<SoundProducer*>> _producers;

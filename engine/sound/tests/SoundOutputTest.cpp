@@ -31,8 +31,9 @@ struct SoundOutputTest : testing::Test, SoundDeviceListener {
     }
 
     ManualClock clock;
-    ManualSink& device = *new ManualSink(clock);
-    SoundOutput output{clock, std::unique_ptr<SoundSink>(&device)};
+    std::shared_ptr<ManualSink> sink = std::make_shared<ManualSink>(clock);
+    ManualSink& device = *sink;
+    SoundOutput output{clock, sink};
     SoundMixer mixer{output};
     std::vector<std::string> events;
     int first = 0;

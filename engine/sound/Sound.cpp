@@ -1,0 +1,37 @@
+#include "engine/sound/Sound.h"
+
+#include "engine/lifetime/Services.h"
+#include "engine/platform/Platform.h"
+#include "engine/sound/SoundMixer.h"
+#include "engine/sound/output/DeviceSink.h"
+#include "engine/sound/output/ManualSink.h"
+
+namespace Engine::Sound {
+namespace {
+
+std::shared_ptr<SoundSink> ChooseDevice(const Clock& clock) {
+    Platform* platform = Services::Find<Platform>();
+    if (platform && platform->HasWindow()) return std::make_shared<DeviceSink>(*platform, clock);
+    const auto manual = std::make_shared<ManualSink>(clock);
+    Services::Provide<ManualSink>(manual);
+    return manual;
+}
+
+}  // namespace
+
+void ProvideServices(const Clock& clock) {
+    auto& output = Services::Provide<SoundOutput>(std::make_shared<SoundOutput>(clock, ChooseDevice(clock)));
+    Services::Provide<SoundMixer>(std::make_shared<SoundMixer>(output));
+}
+
+void Update() {
+    Services::Get<SoundOutput>().Update();
+}
+
+void OnDeviceEvent(AudioDeviceEvent event) {
+    SoundOutput& output = Services::Get<SoundOutput>();
+    if (event == AudioDeviceEvent::Lost) output.OnDeviceLost();
+    if (event == AudioDeviceEvent::Added) output.OnDeviceAdded();
+}
+
+}  // namespace Engine::Sound
