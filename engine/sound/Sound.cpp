@@ -19,19 +19,22 @@ std::shared_ptr<SoundSink> ChooseDevice(const Clock& clock) {
 
 }  // namespace
 
+SoundOutput& Output() {
+    return Services::Get<SoundOutput>();
+}
+
 void ProvideServices(const Clock& clock) {
     auto& output = Services::Provide<SoundOutput>(std::make_shared<SoundOutput>(clock, ChooseDevice(clock)));
     Services::Provide<SoundMixer>(std::make_shared<SoundMixer>(output));
 }
 
 void Update() {
-    Services::Get<SoundOutput>().Update();
+    Output().Update();
 }
 
 void OnDeviceEvent(AudioDeviceEvent event) {
-    SoundOutput& output = Services::Get<SoundOutput>();
-    if (event == AudioDeviceEvent::Lost) output.OnDeviceLost();
-    if (event == AudioDeviceEvent::Added) output.OnDeviceAdded();
+    if (event == AudioDeviceEvent::Lost) Output().OnDeviceLost();
+    if (event == AudioDeviceEvent::Added) Output().OnDeviceAdded();
 }
 
 }  // namespace Engine::Sound

@@ -5,12 +5,18 @@
 namespace Engine {
 
 class Clock;
+class SoundOutput;
 
-/// What the `Application` calls.
+/// The sound of the running `Application`.
 namespace Sound {
 
-/// Provides the `SoundOutput` and the `SoundMixer`. A platform with a window gives the device; without one the
-/// device is a `ManualSink`, which is provided too.
+/// The service. A library that hides its symbols cannot see the slots of `Services`, and asks here.
+SoundOutput& Output();
+
+// Called by the `Application`.
+
+/// Provides the `SoundOutput` and the `SoundMixer`. A platform with a window gives the device; without one
+/// the device is a `ManualSink`, which is provided too.
 void ProvideServices(const Clock& clock);
 /// First thing in a frame, before anybody asks what is being heard.
 void Update();

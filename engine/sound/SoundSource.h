@@ -6,8 +6,8 @@
 
 namespace Engine {
 
-/// Plays one clip at a time through a bus of the `SoundMixer`. An object may carry several. It is silent while it
-/// is disabled or its object inactive.
+/// Plays one clip at a time through a bus of the `SoundMixer`. An object may carry several. It is silent
+/// while it is disabled or its object inactive.
 class SoundSource final : public Component {
 public:
     /// From the beginning, also when it is playing. Nothing without a clip.

@@ -39,7 +39,8 @@ void Channel::CatchUp() {
 }
 
 TonwelPhase Channel::Phase() const {
-    if (!IsPlaying()) return _stream.heard < _silentFrom - kInstant ? kTonwelPreparingPausing : kTonwelPausing;
+    if (!IsPlaying())
+        return _stream.heard < _silentFrom - kInstant ? kTonwelPreparingPausing : kTonwelPausing;
     if (HasFade() && IsHeard(*_playback.fade->start)) return kTonwelFadingOut;
     return _carriesOn || IsHeard(_playback.run->start) ? kTonwelPlaying : kTonwelPreparingPlay;
 }

@@ -15,8 +15,8 @@ public:
     Channel(const Channel&) = delete;
     ~Channel();
 
-    /// Looks at the stream, and ends a fade or a waveform that has run out since. The other members act on what
-    /// the last look saw.
+    /// Looks at the stream, and ends a fade or a waveform that has run out since. The other members act on
+    /// what the last look saw.
     void CatchUp();
     int Rate() const { return _stream.rate; }
 

@@ -34,7 +34,8 @@ template <class Order>
 int32_t TellPosition(TonwelChannelHandle channel, Order order, int64_t frames) {
     constexpr int64_t kFarthest = int64_t{1} << 42;
     if (frames < -kFarthest || frames > kFarthest) return kTonwelInvalidArgument;
-    return Tell(channel, [&](Channel& it) { std::invoke(order, it, static_cast<double>(frames) / it.Rate()); });
+    return Tell(channel,
+                [&](Channel& it) { std::invoke(order, it, static_cast<double>(frames) / it.Rate()); });
 }
 
 bool IsDeviceChannel(int32_t index) {

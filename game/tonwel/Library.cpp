@@ -1,6 +1,6 @@
 #include "tonwel/Library.h"
 
-#include "engine/lifetime/Services.h"
+#include "engine/sound/Sound.h"
 
 using namespace Engine;
 
@@ -18,7 +18,7 @@ std::shared_ptr<Library> Library::Current() {
 
 std::shared_ptr<Library> Library::Start() {
     if (auto library = Current()) return library;
-    auto library = std::make_shared<Library>(Services::Get<SoundOutput>());
+    auto library = std::make_shared<Library>(Sound::Output());
     current = library;
     library->_output.SetListener(library.get());
     return library;

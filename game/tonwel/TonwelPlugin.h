@@ -50,9 +50,9 @@ enum TonwelSamplingMode {
 
 // Engine
 
-/// Starts the library, or opens the device anew; channels, waveforms and positions are kept. Unless `forced`, a
-/// device that works in this format is left alone. The device is always shared, whatever `shareMode` (0 or 1)
-/// asks. The callbacks may call this.
+/// Starts the library, or opens the device anew; channels, waveforms and positions are kept. Unless `forced`,
+/// a device that works in this format is left alone. The device is always shared, whatever `shareMode` (0 or
+/// 1) asks. The callbacks may call this.
 int32_t InitializeTonwel(int32_t samplingRate, int32_t deviceChannelCount, int32_t shareMode, int32_t forced);
 /// Channels fall silent and stand still for good; they and the waveforms must still be disposed.
 int32_t FinalizeTonwel(void);
@@ -107,7 +107,8 @@ int32_t TonwelChannelStopWithFade(TonwelChannelHandle channel, int64_t milliseco
 /// Yes from the call that asks for a fade until its end; fading out is yes once it can be heard.
 int32_t TonwelChannelIsRequestedFadeOut(TonwelChannelHandle channel);
 int32_t TonwelChannelIsFadingOut(TonwelChannelHandle channel);
-/// Leaves every device channel without a source. On a new channel each has the source channel of its own number.
+/// Leaves every device channel without a source. On a new channel each has the source channel of its own
+/// number.
 int32_t TonwelChannelResetChannelProxy(TonwelChannelHandle channel);
 /// A source channel beyond the waveform's last counts round again, so a mono waveform feeds them all.
 int32_t TonwelChannelAssignDeviceChannel(TonwelChannelHandle channel, int32_t deviceChannel,

@@ -56,8 +56,9 @@ TEST_F(SoundSourceTest, LoopsUntilItsSceneEnds) {
 
 TEST_F(SoundSourceTest, ABrokenClipStopsTheLoadWithItsName) {
     app.AddResource("Broken.ogg", "OggS, but no more");
-    EXPECT_THAT([&] { Load("clip: Broken.ogg"); },
-                testing::ThrowsMessage<ContentError>(testing::HasSubstr("broken.ogg: not an Ogg Vorbis file")));
+    EXPECT_THAT(
+        [&] { Load("clip: Broken.ogg"); },
+        testing::ThrowsMessage<ContentError>(testing::HasSubstr("broken.ogg: not an Ogg Vorbis file")));
 }
 
 }  // namespace

@@ -29,9 +29,9 @@ struct DeviceConfigure {
     int DeviceChannelCount = 2;
     ShareMode Mode = ShareMode::Share;
     int SamplingRate = 44'100;
-    Roles OutputDeviceRoles{OutputDeviceRole::Left, OutputDeviceRole::Right, OutputDeviceRole::Left,
-                            OutputDeviceRole::Right, OutputDeviceRole::Left, OutputDeviceRole::Right,
-                            OutputDeviceRole::Left, OutputDeviceRole::Right};
+    Roles OutputDeviceRoles{OutputDeviceRole::Left,  OutputDeviceRole::Right, OutputDeviceRole::Left,
+                            OutputDeviceRole::Right, OutputDeviceRole::Left,  OutputDeviceRole::Right,
+                            OutputDeviceRole::Left,  OutputDeviceRole::Right};
 };
 
 }  // namespace Tonwel

@@ -15,7 +15,9 @@ public:
     bool Play() { return _channel && _channel->Play(); }
     bool Pause() { return _channel && _channel->Pause(); }
     bool Stop() { return _channel && _channel->Stop(); }
-    bool PauseWithFade(std::int64_t fadeDuration) { return _channel && _channel->PauseWithFade(fadeDuration); }
+    bool PauseWithFade(std::int64_t fadeDuration) {
+        return _channel && _channel->PauseWithFade(fadeDuration);
+    }
     bool StopWithFade(std::int64_t fadeDuration) { return _channel && _channel->StopWithFade(fadeDuration); }
     bool Seek(std::int64_t position) { return _channel && _channel->Seek(position); }
 

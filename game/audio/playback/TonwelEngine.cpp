@@ -86,7 +86,8 @@ int TonwelEngine::Reset(const DeviceConfigure* configure, bool forced) {
         Report(fmt::format("[{0}] sampling rate: {1}, channel: {2}", "TonwelEngine", SamplingRate(),
                            ChannelCount()));
     } else {
-        Report(fmt::format("[{0}] Failed to initialize with 0x{1:X}", "TonwelEngine", status), Log::Level::Error);
+        Report(fmt::format("[{0}] Failed to initialize with 0x{1:X}", "TonwelEngine", status),
+               Log::Level::Error);
     }
     return 0;
 }

@@ -30,7 +30,8 @@ float PanFactor(OutputDeviceRole role, float pan) {
 TonwelNativeChannel::TonwelNativeChannel() : _channel(TonwelCreateChannel()) {
     if (!_channel) throw Error("[TonwelNativeChannel] Failed to create tonwel channel.");
     TonwelEngine::UpdateTime().Subscribe(_subscriptions, [this] { UpdateTime(); });
-    TonwelEngine::OnChangeAudioDevice().Subscribe(_subscriptions, [this](bool is) { OnChangeAudioDevice(is); });
+    TonwelEngine::OnChangeAudioDevice().Subscribe(_subscriptions,
+                                                  [this](bool is) { OnChangeAudioDevice(is); });
     Application::Current().OnFocus().Subscribe(_subscriptions, [this](bool has) { OnApplciationFocus(has); });
 }
 

@@ -24,7 +24,8 @@ std::shared_ptr<TonwelWaveform> TonwelWaveform::CreateFromAiff(ByteView serializ
 
 std::shared_ptr<TonwelWaveform> TonwelWaveform::Create(int samplingRate, int channelCount,
                                                        std::span<const float> waveform) {
-    return Adopt(TonwelCreateWaveformFromPcm(samplingRate, channelCount, waveform.data(), std::ssize(waveform)));
+    return Adopt(
+        TonwelCreateWaveformFromPcm(samplingRate, channelCount, waveform.data(), std::ssize(waveform)));
 }
 
 std::shared_ptr<TonwelWaveform> TonwelWaveform::Create(const std::shared_ptr<SoundClip>& clip) {

@@ -23,8 +23,8 @@ public:
 
     explicit TonwelWaveform(NativeWaveform handle) : _handle(std::move(handle)) {}
 
-    /// Lets go of the data before the last pointer to this does, for all who share it. A channel to which it is
-    /// assigned plays on.
+    /// Lets go of the data before the last pointer to this does, for all who share it. A channel to which it
+    /// is assigned plays on.
     void Dispose() { _handle.reset(); }
 
     NativeWaveform Native() const override { return _handle; }

@@ -24,8 +24,8 @@ struct ChannelRelation {
     bool operator==(const ChannelRelation&) const = default;
 };
 
-/// A data asset: encoded audio with a volume and a layout on the device's channels, decoded for as long as it is
-/// loaded. Its field `source` names the audio file, which must load as plain bytes ("Tick.ogg.bytes").
+/// A data asset: encoded audio with a volume and a layout on the device's channels, decoded for as long as it
+/// is loaded. Its field `source` names the audio file, which must load as plain bytes ("Tick.ogg.bytes").
 class TonwelWaveformSource final : public Engine::Asset, public ITonwelWaveform {
 public:
     using ChannelLabel = TonwelWaveformSourceChannelLabel;

@@ -6,9 +6,9 @@
 
 namespace Tonwel::Testing {
 
-/// Starts the audio engine in a test application; make it before any channel wakes. The device keeps in step with
-/// the application's clock and has no latency: a channel that is started when the clock shows t reads, in every
-/// later frame, exactly the time since t.
+/// Starts the audio engine in a test application; make it before any channel wakes. The device keeps in step
+/// with the application's clock and has no latency: a channel that is started when the clock shows t reads,
+/// in every later frame, exactly the time since t.
 class TestAudio {
 public:
     explicit TestAudio(Engine::Testing::TestApplication& app);

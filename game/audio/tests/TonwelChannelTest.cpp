@@ -6,7 +6,6 @@
 
 #include "audio/playback/TonwelEngine.h"
 #include "audio/testing/TestAudio.h"
-#include "engine/lifetime/Services.h"
 #include "engine/sound/Sound.h"
 #include "engine/sound/output/SoundOutput.h"
 #include "engine/sound/testing/TestSounds.h"
@@ -39,9 +38,7 @@ struct TonwelChannelTest : testing::Test {
         return {sound.end() - TonwelEngine::ChannelCount(), sound.end()};
     }
 
-    void Interrupt() {
-        std::jthread(&SoundOutput::OnInterrupted, &Services::Get<SoundOutput>()).join();
-    }
+    void Interrupt() { std::jthread(&SoundOutput::OnInterrupted, &Sound::Output()).join(); }
 
     TestApplication app;
     TestAudio audio{app};
@@ -94,8 +91,9 @@ TEST_F(TonwelChannelTest, MixesVolumeAndPanByTheRoleOfEachDeviceChannel) {
 
 TEST_F(TonwelChannelTest, PlaysAWaveformSourceInItsLayoutAndAtItsVolume) {
     app.AddResource("Tone.ogg.bytes", AsText(EncodeVorbis(Tone(0.2))));
-    app.AddResource("Tone.asset", "TonwelWaveformSource: {containerType: Ogg, source: Tone.ogg.bytes, "
-                                  "volume: 0.5, deviceChannel0: None}");
+    app.AddResource("Tone.asset",
+                    "TonwelWaveformSource: {containerType: Ogg, source: Tone.ogg.bytes, "
+                    "volume: 0.5, deviceChannel0: None}");
     TonwelChannel& channel = Load("source: Tone.asset");
     channel.Play();
 
@@ -165,9 +163,10 @@ TEST_F(TonwelChannelTest, RouteChangesArriveInOrderAfterTheUpdatesAndMayPauseFor
     TonwelChannel& channel = Playing("pauseOnChangeAudioDevice: true");
     std::vector<std::string> events;
     EveryFrame().Subscribe(channel, [&] { events.push_back("updates"); });
-    TonwelEngine::OnChangeAudioDevice().Subscribe(channel, [&](bool is) { events.push_back(is ? "present" : "lost"); });
+    TonwelEngine::OnChangeAudioDevice().Subscribe(
+        channel, [&](bool is) { events.push_back(is ? "present" : "lost"); });
 
-    std::jthread(&SoundOutput::OnDeviceLost, &Services::Get<SoundOutput>()).join();
+    std::jthread(&SoundOutput::OnDeviceLost, &Sound::Output()).join();
     EXPECT_TRUE(channel.IsPlaying());
     app.StepFrames(2);
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/lifetime/Services.h"
-#include "engine/sound/output/ManualSink.h"
 #include "engine/sound/Sound.h"
+#include "engine/sound/output/ManualSink.h"
 #include "engine/sound/pcm/Pcm.h"
 #include "engine/time/ManualClock.h"
 #include "tonwel/TonwelPlugin.h"

@@ -37,7 +37,8 @@ Waveform Decode(ByteView file) {
 Bytes LoopedFile() {
     const std::string markers = "0002" + std::string("00070000000102616200") + "0009000000020000";
     const std::string instrument = "0000000000000000" + std::string("000100070009") + "000000000000";
-    return File("AIFF", Common("0010") + Chunk("MARK", markers) + Chunk("INST", instrument) + Sound("4000c000"));
+    return File("AIFF",
+                Common("0010") + Chunk("MARK", markers) + Chunk("INST", instrument) + Sound("4000c000"));
 }
 
 TEST(Aiff, ReadsEverySampleSizeAndBothByteOrders) {

@@ -30,9 +30,9 @@ TEST_F(ChannelTest, EachModeHasItsOwnEnd) {
         int position;
         bool playing;
         float peak;
-    } cases[] = {{kTonwelContinuous, {}, 250, true, 0},   {kTonwelLoop, {}, 50, true, 1},
-                 {kTonwelStop, {}, 100, false, 0},        {kTonwelLoop, 48 * 60, 10, true, 1},
-                 {kTonwelStop, 48 * 60, 60, false, 0},    {kTonwelStop, 48 * 900, 250, true, 0},
+    } cases[] = {{kTonwelContinuous, {}, 250, true, 0}, {kTonwelLoop, {}, 50, true, 1},
+                 {kTonwelStop, {}, 100, false, 0},      {kTonwelLoop, 48 * 60, 10, true, 1},
+                 {kTonwelStop, 48 * 60, 60, false, 0},  {kTonwelStop, 48 * 900, 250, true, 0},
                  {kTonwelLoop, 0, 250, true, 0}};
     for (const auto& [mode, endOverride, position, playing, peak] : cases) {
         SCOPED_TRACE(testing::Message() << mode << " " << endOverride.value_or(-1));
@@ -82,7 +82,8 @@ TEST_F(ChannelTest, StopAndANewWaveformRewind) {
 }
 
 TEST_F(ChannelTest, AFadeGoesEvenlyToSilenceAndThenPausesOrStops) {
-    for (const auto& [fade, restsAt] : {std::pair(TonwelChannelPauseWithFade, 300), {TonwelChannelStopWithFade, 0}}) {
+    for (const auto& [fade, restsAt] :
+         {std::pair(&TonwelChannelPauseWithFade, 300), {&TonwelChannelStopWithFade, 0}}) {
         Load(Steady(1));
         TonwelChannelPlay(channel);
         Pass(0.1);
