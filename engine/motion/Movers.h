@@ -1,0 +1,38 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/lifetime/Services.h"
+#include "engine/object/Ref.h"
+
+namespace Engine {
+
+/// The Ts that have something to do in the next motion step, in the order in which they were roused. One that
+/// rests is in no list and so costs nothing.
+///
+/// A T has `bool Advance(float seconds)`, which answers whether it still moves, and a flag `_isRoused`.
+template <class T>
+class Movers {
+public:
+    static void Rouse(T& mover) {
+        if (mover.HasEnded() || std::exchange(mover._isRoused, true)) return;
+        Services::State<Movers>()._roused.emplace_back(mover);
+    }
+
+    /// Whatever is roused meanwhile has its first turn in the next step.
+    static void AdvanceAll(float seconds) {
+        for (const Ref<T>& entry : std::exchange(Services::State<Movers>()._roused, {})) {
+            T* mover = entry.Get();
+            if (!mover) continue;
+            mover->_isRoused = false;
+            Log::Guarded("A motion", [&] {
+                if (mover->Advance(seconds)) Rouse(*mover);
+            });
+        }
+    }
+
+private:
+    std::vector<Ref<T>> _roused;
+};
+
+}  // namespace Engine
