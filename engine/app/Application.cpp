@@ -3,6 +3,7 @@
 #include "engine/content/Resources.h"
 #include "engine/content/SceneLoader.h"
 #include "engine/lifetime/Services.h"
+#include "engine/motion/Motion.h"
 #include "engine/object/Callbacks.h"
 #include "engine/object/Scenes.h"
 #include "engine/sound/Sound.h"
@@ -70,6 +71,8 @@ void Application::RunFrame() {
     Reach(FramePoint::AfterUpdate);
 
     // Motion
+    Motion::AdvanceTweens();
+    Motion::AdvanceAnimations();
 
     // End
     Reach(FramePoint::LastOfFrame);

@@ -44,7 +44,8 @@ void Animator::SetInteger(std::string_view name, int value) {
     const std::size_t parameter = ParameterIndex(name);
     Value& stored = _values[parameter];
     if (std::exchange(stored.now, value) == value) return;
-    stored.wasSet |= value != 0 && _controller->Parameters()[parameter].kind == AnimatorController::Kind::Latch;
+    stored.wasSet |=
+        value != 0 && _controller->Parameters()[parameter].kind == AnimatorController::Kind::Latch;
     Movers<Animator>::Rouse(*this);
 }
 
@@ -113,7 +114,8 @@ Stream<> Animator::Only(std::string_view state, const Stream<std::string>& repor
         .WithoutValues();
 }
 
-// Time that is left over at the end of a state goes to the next, so the frame rate does not change the picture.
+// Time that is left over at the end of a state goes to the next, so the frame rate does not change the
+// picture.
 bool Animator::Advance(float seconds) {
     if (std::exchange(_wasJumped, false)) return true;
     // Those who listen from their start step must miss nothing.
@@ -174,7 +176,8 @@ bool Animator::IsDue(const Transition& transition) const {
     if (transition.waitsForEnd && _time < Present().duration) return false;
     return std::ranges::all_of(transition.conditions, [this](const AnimatorController::Condition& condition) {
         const Value& value = _values[condition.parameter];
-        return condition.wantsEqual ? value.now == condition.operand : value.now != condition.operand || value.wasSet;
+        return condition.wantsEqual ? value.now == condition.operand
+                                    : value.now != condition.operand || value.wasSet;
     });
 }
 

@@ -8,15 +8,17 @@ namespace Engine {
 
 class Rig;
 
-/// Runs the states of an `AnimatorController` on its object and that object's descendants. What it shows depends on
-/// its state and the time in it, never on how it got there.
+/// Runs the states of an `AnimatorController` on its object and that object's descendants. What it shows
+/// depends on its state and the time in it, never on how it got there.
 ///
-/// Naming a state or parameter that the controller lacks throws `ArgumentError`. Without a controller it does nothing.
+/// Naming a state or parameter that the controller lacks throws `ArgumentError`. Without a controller it does
+/// nothing.
 class Animator final : public Component {
 public:
     const std::shared_ptr<AnimatorController>& Controller() const { return _controller; }
-    /// Begins afresh in the default state of another controller, with nothing left of the former one's picture.
-    /// Throws `ContentError`, and changes nothing, when the controller drives something that is not there.
+    /// Begins afresh in the default state of another controller, with nothing left of the former one's
+    /// picture. Throws `ContentError`, and changes nothing, when the controller drives something that is not
+    /// there.
     void SetController(std::shared_ptr<AnimatorController> controller);
 
     /// Parameters of all kinds share one store: a bool may be fired, and stays set; a trigger may be cleared.
@@ -27,8 +29,8 @@ public:
     int GetInteger(std::string_view name) const;
     bool GetBool(std::string_view name) const { return GetInteger(name) != 0; }
 
-    /// Jumps into a state at once, with picture and reports, and clears waiting triggers. The animator then stands
-    /// still through its next motion step. Does nothing when it is in that state already.
+    /// Jumps into a state at once, with picture and reports, and clears waiting triggers. The animator then
+    /// stands still through its next motion step. Does nothing when it is in that state already.
     void Play(std::string_view state);
     /// As above, at a time from 0 (the state's beginning) to 1 (its end). Within a state nothing is reported.
     void Play(std::string_view state, float normalizedTime);
@@ -44,8 +46,8 @@ public:
     float Speed() const { return _speed; }
     void SetSpeed(float speed);
 
-    /// Each change reports the state left, then the state entered. Falling back to the default state, as it does
-    /// when it stops running, is not reported.
+    /// Each change reports the state left, then the state entered. Falling back to the default state, as it
+    /// does when it stops running, is not reported.
     Stream<std::string> OnLeft() const { return _onLeft.AsStream(); }
     Stream<std::string> OnEntered() const { return _onEntered.AsStream(); }
     /// The reports of one state. The name is checked here, so a misspelt one cannot leave anybody waiting.

@@ -94,7 +94,8 @@ std::vector<Controller::Call> ReadCalls(const Node& table) {
         key.ExpectEnd();
         for (const Node& node : OneOrMany(entry)) {
             Words words(node.Text(), node);
-            calls.push_back({time, std::string(words.Take("a method")), std::string(words.TakeRest()), node.Where()});
+            calls.push_back(
+                {time, std::string(words.Take("a method")), std::string(words.TakeRest()), node.Where()});
         }
     }
     std::ranges::stable_sort(calls, {}, &Controller::Call::time);

@@ -58,7 +58,8 @@ private:
     template <class T>
     static T Unwrap(const AnimatedValue& value) {
         if constexpr (kIsAsset<T>) {
-            return std::static_pointer_cast<typename T::element_type>(std::get<std::shared_ptr<Asset>>(value));
+            return std::static_pointer_cast<typename T::element_type>(
+                std::get<std::shared_ptr<Asset>>(value));
         } else if constexpr (kIsWhole<T>) {
             return static_cast<T>(std::lround(std::get<float>(value)));
         } else if constexpr (std::is_same_v<T, Vector2>) {

@@ -5,9 +5,13 @@
 namespace Engine {
 namespace {
 
-bool IsNumber(const Node& node) { return node.IsScalar() && ParseNumber<float>(node.Text()); }
+bool IsNumber(const Node& node) {
+    return node.IsScalar() && ParseNumber<float>(node.Text());
+}
 
-float Mixed(float from, float to, float amount) { return std::lerp(from, to, amount); }
+float Mixed(float from, float to, float amount) {
+    return std::lerp(from, to, amount);
+}
 
 Vector2 Mixed(Vector2 from, Vector2 to, float amount) {
     return {Mixed(from.x, to.x, amount), Mixed(from.y, to.y, amount)};
@@ -40,7 +44,9 @@ AnimatedValue ReadAnimatedValue(const FieldValue& value) {
 
 AnimatedValue Mix(const AnimatedValue& from, const AnimatedValue& to, float amount) {
     return std::visit(
-        [&]<class Kind>(const Kind& start) -> AnimatedValue { return Mixed(start, std::get<Kind>(to), amount); },
+        [&]<class Kind>(const Kind& start) -> AnimatedValue {
+            return Mixed(start, std::get<Kind>(to), amount);
+        },
         from);
 }
 

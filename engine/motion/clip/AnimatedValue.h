@@ -15,7 +15,8 @@ struct FieldValue;
 /// What a curve gives and a property takes.
 using AnimatedValue = std::variant<float, Vector2, Color, bool, std::shared_ptr<Asset>>;
 
-/// Tells the kind from the spelling: `0.5`, `[0, 40]`, `$jade` or `[$jade, 0.5]`, `true`, an asset's path or `~`.
+/// Tells the kind from the spelling: `0.5`, `[0, 40]`, `$jade` or `[$jade, 0.5]`, `true`, an asset's path or
+/// `~`.
 AnimatedValue ReadAnimatedValue(const FieldValue& value);
 
 /// Part of the way between two values of one kind. Flags and assets cannot be mixed and stay `from`.

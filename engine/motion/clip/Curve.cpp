@@ -23,7 +23,9 @@ Curve::Key ReadKey(const FieldValue& entry, Ease usualEase) {
 
 /// One number may stand for both parts of a vector, as it does in a field.
 void WidenAmongVectors(std::vector<Curve::Key>& keys) {
-    if (std::ranges::none_of(keys, [](const auto& key) { return std::holds_alternative<Vector2>(key.value); })) return;
+    if (std::ranges::none_of(keys,
+                             [](const auto& key) { return std::holds_alternative<Vector2>(key.value); }))
+        return;
     for (Curve::Key& key : keys) {
         if (const float* number = std::get_if<float>(&key.value)) key.value = Vector2{*number, *number};
     }
@@ -37,7 +39,8 @@ Curve Curve::Read(const FieldValue& value, Ease usualEase) {
     Curve curve;
     for (const Node& entry : value.node.Entries()) {
         Key key = ReadKey(value.Inner(entry), usualEase);
-        if (!curve._keys.empty() && key.time <= curve.End()) entry.Fail("is not later than the key before it");
+        if (!curve._keys.empty() && key.time <= curve.End())
+            entry.Fail("is not later than the key before it");
         curve._keys.push_back(std::move(key));
     }
     if (curve._keys.empty()) value.node.Fail("has no keys");
@@ -56,7 +59,8 @@ AnimatedValue Curve::At(float time) const {
     if (next == _keys.begin()) return next->value;
     const Key& last = next[-1];
     if (next == _keys.end() || !next->ease) return last.value;
-    return Mix(last.value, next->value, EaseFunction::Apply(*next->ease, (time - last.time) / (next->time - last.time)));
+    return Mix(last.value, next->value,
+               EaseFunction::Apply(*next->ease, (time - last.time) / (next->time - last.time)));
 }
 
 }  // namespace Engine

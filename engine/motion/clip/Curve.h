@@ -20,8 +20,8 @@ public:
 
     explicit Curve(AnimatedValue constant) : _keys{{0, std::move(constant)}} {}
 
-    /// One value, or keys in rising order: `{0: 0.94, 0.2 CubicOut: 1, 0.5 Step: 0}`. A key that names no ease
-    /// gets `usualEase`.
+    /// One value, or keys in rising order: `{0: 0.94, 0.2 CubicOut: 1, 0.5 Step: 0}`. A key that names no
+    /// ease gets `usualEase`.
     static Curve Read(const FieldValue& value, Ease usualEase = Ease::Linear);
 
     AnimatedValue At(float time) const;

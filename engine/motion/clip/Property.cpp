@@ -41,7 +41,8 @@ Property Property::Find(Object& base, std::string_view path, const Location& whe
     Component* component = FindComponent(object, className);
     if (!component) where.Fail(fmt::format("\"{}\" has no {}", object.Path(), className));
     OfferAll(*component, offer);
-    if (!offer._get) where.Fail(fmt::format("{} has no property \"{}\", only {}", className, name, offer._others));
+    if (!offer._get)
+        where.Fail(fmt::format("{} has no property \"{}\", only {}", className, name, offer._others));
     return Property(*component, std::move(offer));
 }
 

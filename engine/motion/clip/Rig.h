@@ -5,13 +5,15 @@
 
 namespace Engine {
 
-/// A set of clips tied to the properties of living objects. It shows one clip at a time, and what it shows depends
-/// on that clip and time alone: a property that only other clips drive has the value it had before they did.
+/// A set of clips tied to the properties of living objects. It shows one clip at a time, and what it shows
+/// depends on that clip and time alone: a property that only other clips drive has the value it had before
+/// they did.
 ///
 /// Writing a property may run anybody's code, so whoever calls it keeps it alive meanwhile.
 class Rig {
 public:
-    /// The clips must outlive it. Throws `ContentError` when a path or a value does not suit what is below `base`.
+    /// The clips must outlive it. Throws `ContentError` when a path or a value does not suit what is below
+    /// `base`.
     Rig(Object& base, std::span<const AnimationClip* const> clips);
 
     /// Writes only what may differ from the last call.

@@ -9,7 +9,8 @@
 
 namespace Engine {
 
-/// Reads a phrase of a content file, such as "Close if not Play", word by word. Mistakes throw `ContentError`.
+/// Reads a phrase of a content file, such as "Close if not Play", word by word. Mistakes throw
+/// `ContentError`.
 class Words {
 public:
     /// `text` is the key or the text of `node`.

@@ -18,7 +18,8 @@ struct Dial final : Component, Animatable {
     std::vector<std::string> notes;
 
     void Offer(PropertyOffer& offer) override {
-        offer.Accessors("level", [this] { return level; }, [this](float value) { level = value, ++levelWrites; });
+        offer.Accessors(
+            "level", [this] { return level; }, [this](float value) { level = value, ++levelWrites; });
         offer.Field("count", count);
         offer.Field("place", place);
         offer.Field("tint", tint);

@@ -5,6 +5,7 @@
 #include "engine/content/Resources.h"
 #include "engine/motion/testing/Dial.h"
 #include "engine/motion/testing/UnevenSteps.h"
+#include "engine/stream/FramePoint.h"
 
 namespace Engine::Testing {
 namespace {
@@ -42,11 +43,14 @@ protected:
     void Load(std::string_view controller) {
         const std::string name = fmt::format("Case{}.animator", ++_controllers);
         app.AddResource(name, controller);
-        app.LoadScene(fmt::format("- {{name: A, Dial: , Animator: {{controller: {}}}, children: [name: Flag]}}", name));
+        app.LoadScene(
+            fmt::format("- {{name: A, Dial: , Animator: {{controller: {}}}, children: [name: Flag]}}", name));
         animator = app.Find<Animator>("A");
         dial = app.Find<Dial>("A");
-        animator->OnLeft().Subscribe(*animator, [this](const std::string& state) { _log.push_back("-" + state); });
-        animator->OnEntered().Subscribe(*animator, [this](const std::string& state) { _log.push_back("+" + state); });
+        animator->OnLeft().Subscribe(*animator,
+                                     [this](const std::string& state) { _log.push_back("-" + state); });
+        animator->OnEntered().Subscribe(*animator,
+                                        [this](const std::string& state) { _log.push_back("+" + state); });
     }
 
     std::vector<std::string> Reports() { return std::exchange(_log, {}); }
@@ -286,8 +290,9 @@ TEST_F(AnimatorTest, MistakesInTheFileNameTheirLine) {
         {"animate: {Dial.level: {soon: 1}}", "a time in seconds"},
     };
     for (const auto& [line, problem] : cases) {
-        EXPECT_THAT([&] { Load(fmt::format("parameters: {{Go: bool, Way: int}}\nstates:\n  Rest:\n    {}", line)); },
-                    testing::ThrowsMessage<ContentError>(AllOf(HasSubstr(".animator:4:"), HasSubstr(problem))))
+        EXPECT_THAT(
+            [&] { Load(fmt::format("parameters: {{Go: bool, Way: int}}\nstates:\n  Rest:\n    {}", line)); },
+            testing::ThrowsMessage<ContentError>(AllOf(HasSubstr(".animator:4:"), HasSubstr(problem))))
             << line;
     }
 }
