@@ -1,0 +1,13 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace Engine::Utf8 {
+
+/// One code point a character. Each broken sequence becomes the replacement character.
+std::u32string Decode(std::string_view text);
+
+std::string Encode(std::u32string_view text);
+
+}  // namespace Engine::Utf8

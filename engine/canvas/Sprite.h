@@ -1,0 +1,50 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/base/Box.h"
+#include "engine/base/Bytes.h"
+#include "engine/base/Result.h"
+#include "engine/content/Asset.h"
+#include "engine/platform/Bitmap.h"
+
+namespace Engine {
+
+class Renderer;
+class Texture;
+
+/// A picture: a ".png" file, whose text chunk "border" ("left bottom right top", in pixels) makes it nine-slice.
+/// It is unpacked when it is first drawn. Once released it keeps its size and draws nothing.
+class Sprite final : public Asset, public std::enable_shared_from_this<Sprite> {
+public:
+    static Result<std::shared_ptr<Sprite>> FromPng(Bytes file);
+    /// From pixels with straight alpha.
+    explicit Sprite(Bitmap pixels, Insets border = {});
+    ~Sprite() override;
+
+    /// In pixels.
+    Vector2 Size() const { return _size; }
+    /// The rim that keeps its size when an image stretches the sprite.
+    Insets Border() const { return _border; }
+
+    /// With straight alpha; empty once released.
+    Bitmap Pixels() const;
+
+    /// The texture for drawing it at `scale` screen pixels to one of its own. Below a half that is a smaller copy,
+    /// since filtering would skip pixels. Null once released.
+    std::shared_ptr<Texture> TextureAt(float scale, Renderer& renderer) const;
+
+private:
+    void Released() override;
+
+    Vector2 _size;
+    Insets _border;
+    /// One of the two.
+    Bytes _file;
+    Bitmap _pixels;
+    /// By the number of halvings.
+    mutable std::vector<std::shared_ptr<Texture>> _textures;
+};
+
+}  // namespace Engine
