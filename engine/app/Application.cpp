@@ -1,5 +1,7 @@
 #include "engine/app/Application.h"
 
+#include "engine/canvas/Drawing.h"
+#include "engine/canvas/layout/Layout.h"
 #include "engine/content/Resources.h"
 #include "engine/content/SceneLoader.h"
 #include "engine/lifetime/Services.h"
@@ -30,6 +32,7 @@ Application::Application(ApplicationSettings settings, const Clock& clock) : _se
     Services::Provide<Application>(Borrowed(*this));
     Services::Provide<Configuration>(Borrowed(_settings.configuration));
     Services::Provide<Time>(std::make_shared<Time>(clock));
+    Services::Provide<Platform>(std::shared_ptr(OpenPlatform(clock, _settings.platform)));
     Services::Provide<Inbox>(std::make_shared<Inbox>());
     Services::Provide<Resources>(std::make_shared<Resources>(_settings.resourceFolder));
     Sound::ProvideServices(clock);
@@ -50,7 +53,19 @@ Application& Application::Current() {
     return Services::Get<Application>();
 }
 
+void Application::Run() {
+    Platform& platform = Services::Get<Platform>();
+    if (!platform.HasWindow()) throw InvalidOperationError("without a window, frames are run one by one");
+    for (double due = Time::Real(); !_isQuitting; platform.WaitUntil(due)) {
+        RunFrame();
+        // A late frame is not made up for.
+        due = std::max(due + platform.RefreshPeriod(), Time::Real());
+    }
+}
+
 void Application::RunFrame() {
+    TakePlatformEvents();
+    if (_isPaused) return;
     Callbacks& components = Services::State<Callbacks>();
 
     // Time
@@ -79,8 +94,60 @@ void Application::RunFrame() {
     components.RunEndsOfFrame();
 
     // Picture
+    MakePicture();
 
+    _inputEvents.clear();
     components.FreeDestroyed();
+}
+
+void Application::TakePlatformEvents() {
+    for (PlatformEvent& event : Services::Get<Platform>().TakeEvents()) {
+        if (const auto* life = event.As<LifeEvent>()) {
+            Handle(*life);
+        } else if (const auto* audio = event.As<AudioDeviceEvent>()) {
+            _onAudioDevice.Emit(*audio);
+        } else if (event.As<ResizeEvent>()) {
+            Layout::Invalidate();
+        } else if (!_isPaused || event.As<FingerEvent>()) {
+            // Fingers are kept even in the background: one that was down must not miss its lift.
+            _inputEvents.push_back(std::move(event));
+        }
+    }
+}
+
+void Application::Handle(LifeEvent event) {
+    switch (event) {
+        case LifeEvent::FocusLost: _windowHasFocus = false; break;
+        case LifeEvent::FocusGained: _windowHasFocus = true; break;
+        case LifeEvent::Hidden: _isWindowHidden = true; break;
+        case LifeEvent::Shown: _isWindowHidden = false; break;
+        case LifeEvent::LowMemory: return RaiseLowMemory();
+        case LifeEvent::Quit: return Quit();
+    }
+    FollowWindow();
+}
+
+/// The focus goes before the pause and comes back after it, in whatever order the platform reports them.
+void Application::FollowWindow() {
+    const bool hasFocus = _windowHasFocus && !_isWindowHidden;
+    const bool isPaused = _settings.background == Background::WhenHidden ? _isWindowHidden : !hasFocus;
+    const bool focusChanges = std::exchange(_hasFocus, hasFocus) != hasFocus;
+    if (focusChanges && !hasFocus) RaiseFocus(false);
+    if (std::exchange(_isPaused, isPaused) != isPaused) {
+        Services::Get<Time>().SkipFrozenTime();
+        RaisePause(isPaused);
+    }
+    if (focusChanges && hasFocus) RaiseFocus(true);
+}
+
+void Application::MakePicture() {
+    Layout::Settle();
+    Reach(FramePoint::BeforeDraw);
+    Platform& platform = Services::Get<Platform>();
+    if (!platform.HasWindow()) return;
+    // Drawing is the long part of a frame: what has arrived by now gets its stamp first.
+    platform.WaitUntil(Time::Real());
+    Drawing::Present();
 }
 
 void Application::MakeDataFolders() const {

@@ -3,10 +3,19 @@
 #include <filesystem>
 
 #include "engine/app/Configuration.h"
+#include "engine/platform/Platform.h"
 #include "engine/stream/Subject.h"
 #include "engine/time/Clock.h"
 
 namespace Engine {
+
+/// When the game counts as being in the background, where it stands still.
+enum class Background {
+    /// As on a phone.
+    WhenUnfocused,
+    /// It goes on beside other windows.
+    WhenHidden,
+};
 
 struct ApplicationSettings {
     std::string version;
@@ -14,6 +23,8 @@ struct ApplicationSettings {
     /// The persistent and the private folder are made inside it.
     std::filesystem::path dataFolder;
     Configuration configuration;
+    PlatformSettings platform;
+    Background background = Background::WhenUnfocused;
 };
 
 /// The running game: it owns every scene and service, and runs the frame. There is one at a time.
@@ -28,8 +39,13 @@ public:
     /// Throws `InvalidOperationError` when there is none.
     static Application& Current();
 
-    /// One frame, at the time that the clock shows.
+    /// Runs frames at the pace of the display until it is asked to quit. It needs a window.
+    void Run();
+    /// One frame, at the time that the clock shows. In the background it only listens for the way back.
     void RunFrame();
+
+    /// The fingers, keys and text that arrived since the frame before, in order and with their own times.
+    std::span<const PlatformEvent> InputEvents() const { return _inputEvents; }
 
     const std::string& Version() const { return _settings.version; }
     /// For downloads, caches and saved records.
@@ -46,17 +62,29 @@ public:
     Stream<bool> OnPause() const { return _onPause.AsStream(); }
     Stream<> OnLowMemory() const { return _onLowMemory.AsStream(); }
     Stream<> OnQuit() const { return _onQuit.AsStream(); }
+    Stream<AudioDeviceEvent> OnAudioDevice() const { return _onAudioDevice.AsStream(); }
 
-    /// Raised for the platform's events.
+    /// These only tell the handlers; to act as the device does, inject a `LifeEvent` into the `Platform`.
     void RaiseFocus(bool hasFocus) const { _onFocus.Emit(hasFocus); }
     void RaisePause(bool isPaused) const { _onPause.Emit(isPaused); }
     void RaiseLowMemory() const { _onLowMemory.Emit(); }
 
 private:
     void MakeDataFolders() const;
+    void TakePlatformEvents();
+    void Handle(LifeEvent event);
+    void FollowWindow();
+    void MakePicture();
 
     ApplicationSettings _settings;
     bool _isQuitting = false;
+    bool _windowHasFocus = true;
+    bool _isWindowHidden = false;
+    /// As the handlers were last told.
+    bool _hasFocus = true;
+    bool _isPaused = false;
+    std::vector<PlatformEvent> _inputEvents;
+    Subject<AudioDeviceEvent> _onAudioDevice;
     Subject<bool> _onFocus;
     Subject<bool> _onPause;
     Subject<> _onLowMemory;

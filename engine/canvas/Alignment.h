@@ -11,9 +11,9 @@ enum class Alignment { BottomLeft, Bottom, BottomRight, Left, Center, Right, Top
 inline std::span<const EnumName<Alignment>> NamesOf(Alignment) {
     using enum Alignment;
     static constexpr EnumName<Alignment> kNames[] = {
-        {BottomLeft, "BottomLeft"}, {Bottom, "Bottom"}, {BottomRight, "BottomRight"},
-        {Left, "Left"}, {Center, "Center"}, {Right, "Right"},
-        {TopLeft, "TopLeft"}, {Top, "Top"}, {TopRight, "TopRight"}};
+        {BottomLeft, "BottomLeft"}, {Bottom, "Bottom"}, {BottomRight, "BottomRight"}, {Left, "Left"},
+        {Center, "Center"},         {Right, "Right"},   {TopLeft, "TopLeft"},         {Top, "Top"},
+        {TopRight, "TopRight"}};
     return kNames;
 }
 

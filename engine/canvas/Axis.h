@@ -8,7 +8,8 @@ namespace Engine {
 enum class Axis { Horizontal, Vertical };
 
 inline std::span<const EnumName<Axis>> NamesOf(Axis) {
-    static constexpr EnumName<Axis> kNames[] = {{Axis::Horizontal, "Horizontal"}, {Axis::Vertical, "Vertical"}};
+    static constexpr EnumName<Axis> kNames[] = {{Axis::Horizontal, "Horizontal"},
+                                                {Axis::Vertical, "Vertical"}};
     return kNames;
 }
 

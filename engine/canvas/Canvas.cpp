@@ -35,8 +35,10 @@ struct Walker {
         Join(appearance, object.Peek<Group>());
         if (skip == Canvas::Skip::Invisible ? appearance.alpha <= 0 : !appearance.takesTouches) return;
 
-        if (const Rect* rect = object.Peek<Rect>()) appearance.placement = rect->PlaceIn(appearance.placement);
-        if (Graphic* graphic = object.Peek<Graphic>(); graphic && graphic->IsRunning()) visit(*graphic, appearance);
+        if (const Rect* rect = object.Peek<Rect>())
+            appearance.placement = rect->PlaceIn(appearance.placement);
+        if (Graphic* graphic = object.Peek<Graphic>(); graphic && graphic->IsRunning())
+            visit(*graphic, appearance);
         if (object.Children().empty()) return;
 
         if (const Mask* mask = object.Peek<Mask>(); mask && mask->IsEnabled()) {
@@ -64,7 +66,8 @@ Placement Canvas::Surface() const {
     if (const Canvas* outer = Outer()) return outer->Surface();
     const Vector2 screen = Services::Get<Platform>().ScreenSize();
     const float scale = std::min(screen.x / kReferenceSize.x, screen.y / kReferenceSize.y);
-    const Vector2 size{kReferenceSize.x, std::clamp(kReferenceSize.x * screen.y / screen.x, kReferenceSize.y, kGreatestHeight)};
+    const Vector2 size{kReferenceSize.x,
+                       std::clamp(kReferenceSize.x * screen.y / screen.x, kReferenceSize.y, kGreatestHeight)};
     return {{-size / 2, size / 2}, Affine::From(screen / 2, 0, {scale, scale})};
 }
 

@@ -19,11 +19,12 @@ struct Appearance {
     bool takesTouches = true;
 };
 
-/// The top of a tree of graphics. Disabling it hides the tree and takes it from the pointers, while everything
-/// in it goes on running.
+/// The top of a tree of graphics. Disabling it hides the tree and takes it from the pointers, while
+/// everything in it goes on running.
 ///
-/// An outermost canvas is 1080 units wide and, by the screen's shape, 1920 to 2400 high, centred and as large as
-/// fits. A canvas inside another only gives its subtree an order of its own and frees it from the masks above.
+/// An outermost canvas is 1080 units wide and, by the screen's shape, 1920 to 2400 high, centred and as large
+/// as fits. A canvas inside another only gives its subtree an order of its own and frees it from the masks
+/// above.
 class Canvas : public Component {
 public:
     static constexpr Vector2 kReferenceSize{1080, 1920};

@@ -48,11 +48,13 @@ Color ColorShift::Apply(Color color) const {
 
 const Sprite& ColorShift::Apply(const Sprite& sprite, Color tint) {
     tint.a = 1;
-    if (_last.source.lock().get() == &sprite && _last.tint == tint && _last.amounts == _amounts) return *_last.sprite;
+    if (_last.source.lock().get() == &sprite && _last.tint == tint && _last.amounts == _amounts)
+        return *_last.sprite;
 
     Bitmap bitmap = sprite.Pixels();
     for (Pixel& pixel : bitmap.pixels) {
-        const Pixel opaque = Premultiplied(Apply(Color{pixel.r / 255.0f, pixel.g / 255.0f, pixel.b / 255.0f} * tint));
+        const Pixel opaque =
+            Premultiplied(Apply(Color{pixel.r / 255.0f, pixel.g / 255.0f, pixel.b / 255.0f} * tint));
         pixel = {opaque.r, opaque.g, opaque.b, pixel.a};
     }
     _last = {sprite.weak_from_this(), tint, _amounts, std::make_shared<Sprite>(std::move(bitmap))};

@@ -10,8 +10,8 @@ namespace Engine {
 class Sprite;
 
 /// Shifts the hue, saturation and value of the graphic beside it. Each is added, from -0.5 to 0.5; the hue
-/// goes round once in 1. A sprite is shifted pixel by pixel whenever something changes: it is meant for presets,
-/// not for animating large pictures.
+/// goes round once in 1. A sprite is shifted pixel by pixel whenever something changes: it is meant for
+/// presets, not for animating large pictures.
 class ColorShift final : public Component {
 public:
     struct Amounts {

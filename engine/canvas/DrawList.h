@@ -16,7 +16,8 @@ public:
     std::span<Vertex> Add(const std::shared_ptr<Texture>& texture, Box clip, std::size_t vertexCount,
                           std::span<const int> indices);
 
-    /// Draws everything on the renderer's target and empties the list, keeping its memory for the next picture.
+    /// Draws everything on the renderer's target and empties the list, keeping its memory for the next
+    /// picture.
     void Submit(Renderer& renderer);
 
 private:

@@ -44,7 +44,8 @@ Bitmap Drawing::TakePicture() {
 Bitmap Drawing::TakePicture(const Canvas& canvas, int width, int height) {
     Renderer& renderer = Services::Get<Platform>().GetRenderer();
     const std::unique_ptr<Texture> target = renderer.MakeTarget(width, height);
-    const Subscription restore([&renderer, former = renderer.SetTarget(target.get())] { renderer.SetTarget(former); });
+    const Subscription restore(
+        [&renderer, former = renderer.SetTarget(target.get())] { renderer.SetTarget(former); });
     Draw(renderer, std::array{&canvas});
     return renderer.ReadPixels();
 }

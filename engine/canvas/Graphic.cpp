@@ -6,7 +6,8 @@
 namespace Engine {
 
 void Graphic::Describe(Fields& fields) {
-    if (GetObject().Peek<Graphic>() != this) fields.Fail("graphic", "is the second on this object: give it a child");
+    if (GetObject().Peek<Graphic>() != this)
+        fields.Fail("graphic", "is the second on this object: give it a child");
     fields.Optional("color", _color);
     fields.Optional("fadeAlpha", _fadeAlpha);
     fields.Optional("additive", _isAdditive);

@@ -7,8 +7,8 @@ namespace Engine {
 
 class Painter;
 
-/// Something that is drawn in its object's rect, and that pointers may hit. An object has one at most; disabling
-/// it takes it out of both. Derive from it and override `Paint` to draw triangles of your own.
+/// Something that is drawn in its object's rect, and that pointers may hit. An object has one at most;
+/// disabling it takes it out of both. Derive from it and override `Paint` to draw triangles of your own.
 class Graphic : public Component {
 public:
     void Describe(Fields& fields) override;
@@ -18,7 +18,8 @@ public:
     /// Multiplies whatever it paints.
     Color GetColor() const { return _color; }
     void SetColor(Color color) { _color = color; }
-    /// A second alpha, for fading without touching the colour. Unlike a group's it does not reach the children.
+    /// A second alpha, for fading without touching the colour. Unlike a group's it does not reach the
+    /// children.
     float FadeAlpha() const { return _fadeAlpha; }
     void SetFadeAlpha(float alpha) { _fadeAlpha = alpha; }
     /// It adds its light to what lies behind instead of covering it.

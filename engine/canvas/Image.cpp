@@ -22,7 +22,8 @@ void PaintPart(Painter& painter, Box box, Box uv, Box shown) {
 
 std::span<const EnumName<Image::Side>> NamesOf(Image::Side) {
     using enum Image::Side;
-    static constexpr EnumName<Image::Side> kNames[] = {{Left, "Left"}, {Bottom, "Bottom"}, {Right, "Right"}, {Top, "Top"}};
+    static constexpr EnumName<Image::Side> kNames[] = {
+        {Left, "Left"}, {Bottom, "Bottom"}, {Right, "Right"}, {Top, "Top"}};
     return kNames;
 }
 
@@ -40,7 +41,8 @@ void Image::Paint(Painter& painter) {
     if (box.IsEmpty() || !painter.MayShow(box)) return;
     if (_sprite && _sprite->Border() != Insets{}) return PaintSliced(painter, box);
     if (_sprite) {
-        painter.UseSprite(_sprite.get(), std::max(box.Width() / _sprite->Size().x, box.Height() / _sprite->Size().y));
+        painter.UseSprite(_sprite.get(),
+                          std::max(box.Width() / _sprite->Size().x, box.Height() / _sprite->Size().y));
     }
     PaintPart(painter, box, Painter::kWholeSprite, Filled(box));
 }
@@ -71,8 +73,10 @@ void Image::PaintSliced(Painter& painter, Box box) const {
     if (border.Total().y * scale > box.Height()) scale = box.Height() / border.Total().y;
     painter.UseSprite(_sprite.get(), scale);
 
-    const float xs[] = {box.min.x, box.min.x + border.left * scale, box.max.x - border.right * scale, box.max.x};
-    const float ys[] = {box.min.y, box.min.y + border.bottom * scale, box.max.y - border.top * scale, box.max.y};
+    const float xs[] = {box.min.x, box.min.x + border.left * scale, box.max.x - border.right * scale,
+                        box.max.x};
+    const float ys[] = {box.min.y, box.min.y + border.bottom * scale, box.max.y - border.top * scale,
+                        box.max.y};
     const float us[] = {0, border.left / size.x, 1 - border.right / size.x, 1};
     const float vs[] = {1, 1 - border.bottom / size.y, border.top / size.y, 0};
     const Box shown = Filled(box);

@@ -23,8 +23,8 @@ public:
     /// The sprite keeps its shape, centred and as large as fits.
     void SetKeepsAspect(bool keeps) { _keepsAspect = keeps; }
 
-    /// How wide the sprite's widest border is drawn; unset, as many units as it has pixels. Where there is no room
-    /// for that the corners shrink, so a rounded sprite becomes a pill.
+    /// How wide the sprite's widest border is drawn; unset, as many units as it has pixels. Where there is no
+    /// room for that the corners shrink, so a rounded sprite becomes a pill.
     void SetCorner(std::optional<float> corner) { _corner = corner; }
 
     /// The part that is shown, from 0 to 1, counted from the side "fillFrom". The rest is cut off.

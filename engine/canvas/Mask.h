@@ -4,8 +4,8 @@
 
 namespace Engine {
 
-/// Cuts what lies below its object to its rect, for the eye and for pointers. The cut is always upright on the
-/// screen.
+/// Cuts what lies below its object to its rect, for the eye and for pointers. The cut is always upright on
+/// the screen.
 class Mask final : public Component {
 public:
     void Describe(Fields& fields) override;

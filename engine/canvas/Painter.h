@@ -14,8 +14,8 @@ class Renderer;
 class Sprite;
 class Texture;
 
-/// What a graphic paints with, in the plane of its own rect. The graphic's colour, its fade, the groups' alpha
-/// and the masks are applied here.
+/// What a graphic paints with, in the plane of its own rect. The graphic's colour, its fade, the groups'
+/// alpha and the masks are applied here.
 class Painter {
 public:
     struct Point {
@@ -38,8 +38,8 @@ public:
     /// False when nothing inside `box` would be seen, so that painting it may be skipped.
     bool MayShow(Box box) const;
 
-    /// What follows shows this sprite, each of its pixels about `unitsPerPixel` large, or plain colour when it is
-    /// null, as at first.
+    /// What follows shows this sprite, each of its pixels about `unitsPerPixel` large, or plain colour when
+    /// it is null, as at first.
     void UseSprite(const Sprite* sprite, float unitsPerPixel = 1);
     void UseTexture(const std::shared_ptr<Texture>& texture);
     Renderer& GetRenderer() const { return _renderer; }

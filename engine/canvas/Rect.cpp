@@ -134,7 +134,8 @@ Box Rect::WorldBounds() const {
 
 std::array<Vector2, 4> Rect::WorldCorners() const {
     const auto [bounds, toWorld] = Place();
-    return {toWorld * bounds.min, toWorld * bounds.At({0, 1}), toWorld * bounds.max, toWorld * bounds.At({1, 0})};
+    return {toWorld * bounds.min, toWorld * bounds.At({0, 1}), toWorld * bounds.max,
+            toWorld * bounds.At({1, 0})};
 }
 
 Vector2 Rect::WorldToLocal(Vector2 point) const {
@@ -153,7 +154,8 @@ Rect* Rect::Parent() const {
 Placement Rect::PlaceIn(const Placement& parent) const {
     const Vector2 size = SizeIn(parent.bounds);
     const Vector2 corner = -size * _pivot;
-    return {{corner, corner + size}, parent.toWorld * Affine::From(PositionIn(parent.bounds), _rotation, _scale)};
+    return {{corner, corner + size},
+            parent.toWorld * Affine::From(PositionIn(parent.bounds), _rotation, _scale)};
 }
 
 Placement Rect::ParentPlacement() const {

@@ -14,9 +14,9 @@ struct Placement {
     Affine toWorld;
 };
 
-/// Where an object is and how large, told against the nearest rect above it or else its canvas. Lengths are in
-/// canvas units and y grows upwards. A rect's own plane has its pivot at the origin; world positions are screen
-/// pixels. Nothing is cached: every answer is right at once, and a rect at rest costs nothing.
+/// Where an object is and how large, told against the nearest rect above it or else its canvas. Lengths are
+/// in canvas units and y grows upwards. A rect's own plane has its pivot at the origin; world positions are
+/// screen pixels. Nothing is cached: every answer is right at once, and a rect at rest costs nothing.
 ///
 /// Unless told otherwise it fills its parent. Content files tell it, for each axis, by edges and lengths:
 ///

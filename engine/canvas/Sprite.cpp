@@ -12,10 +12,10 @@ namespace {
 constexpr std::size_t kMostHalvings = 5;
 
 const AssetFormat format{".png", [](AssetFile& file) {
-    const auto sprite = Sprite::FromPng(std::move(file.bytes));
-    if (!sprite) file.Fail(sprite.Why().message);
-    return *sprite;
-}};
+                             const auto sprite = Sprite::FromPng(std::move(file.bytes));
+                             if (!sprite) file.Fail(sprite.Why().message);
+                             return *sprite;
+                         }};
 
 std::optional<Insets> ParseBorder(std::string_view text, Vector2 size) {
     std::vector<float> sides;
@@ -39,7 +39,8 @@ Result<std::shared_ptr<Sprite>> Sprite::FromPng(Bytes file) {
     sprite->_file = std::move(file);
     if (const auto text = header->texts.find("border"); text != header->texts.end()) {
         const auto border = ParseBorder(text->second, sprite->_size);
-        if (!border) return Failure{"the border '" + text->second + "' is not four widths that fit the picture"};
+        if (!border)
+            return Failure{"the border '" + text->second + "' is not four widths that fit the picture"};
         sprite->_border = *border;
     }
     return sprite;

@@ -14,8 +14,8 @@ namespace Engine {
 class Renderer;
 class Texture;
 
-/// A picture: a ".png" file, whose text chunk "border" ("left bottom right top", in pixels) makes it nine-slice.
-/// It is unpacked when it is first drawn. Once released it keeps its size and draws nothing.
+/// A picture: a ".png" file, whose text chunk "border" ("left bottom right top", in pixels) makes it
+/// nine-slice. It is unpacked when it is first drawn. Once released it keeps its size and draws nothing.
 class Sprite final : public Asset, public std::enable_shared_from_this<Sprite> {
 public:
     static Result<std::shared_ptr<Sprite>> FromPng(Bytes file);
@@ -31,8 +31,8 @@ public:
     /// With straight alpha; empty once released.
     Bitmap Pixels() const;
 
-    /// The texture for drawing it at `scale` screen pixels to one of its own. Below a half that is a smaller copy,
-    /// since filtering would skip pixels. Null once released.
+    /// The texture for drawing it at `scale` screen pixels to one of its own. Below a half that is a smaller
+    /// copy, since filtering would skip pixels. Null once released.
     std::shared_ptr<Texture> TextureAt(float scale, Renderer& renderer) const;
 
 private:

@@ -149,7 +149,7 @@ public:
 
         _vertices.clear();
         for (const auto& [position, color, uv] : vertices) {
-            const Pixel tint = _wantsStraightAlpha ? Straight(color) : color;
+            const Pixel tint = _wantsStraightAlpha ? StraightTint(color) : color;
             _vertices.push_back(
                 {{position.x, height - position.y}, {tint.r, tint.g, tint.b, tint.a}, {uv.x, uv.y}});
         }
@@ -187,6 +187,12 @@ private:
             SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_TARGETTEXTURE);
         return renderer ? renderer
                         : Required(SDL_CreateRenderer(window, -1, SDL_RENDERER_SOFTWARE), "No renderer");
+    }
+
+    /// Added light has no straight form; a veil of its colour comes nearest.
+    static Pixel StraightTint(Pixel color) {
+        color.a = std::max({color.r, color.g, color.b, color.a});
+        return Straight(color);
     }
 
     static SDL_Texture* HandleOf(const Texture* texture) {

@@ -9,7 +9,7 @@ namespace Engine {
 namespace {
 
 struct FramePoints {
-    std::array<Subject<>, static_cast<int>(FramePoint::LastOfFrame) + 1> subjects;
+    std::array<Subject<>, static_cast<int>(FramePoint::BeforeDraw) + 1> subjects;
 };
 
 Subject<>& SubjectOf(FramePoint point) {

@@ -11,6 +11,7 @@ enum class FramePoint {
     EveryFrame,   ///< updates and waits have run
     AfterUpdate,  ///< the end of the update step
     LastOfFrame,  ///< motion is done; end-of-frame callbacks and the picture follow
+    BeforeDraw,   ///< layouts have settled; this frame's picture is next
 };
 
 /// One value in each frame, at that point.

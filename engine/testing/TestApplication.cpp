@@ -5,6 +5,7 @@
 #include "engine/app/Installation.h"
 #include "engine/content/Resources.h"
 #include "engine/content/SceneLoader.h"
+#include "engine/lifetime/Services.h"
 #include "engine/task/Inbox.h"
 #include "engine/time/SystemClock.h"
 #include "engine/time/Time.h"
@@ -16,6 +17,7 @@ TestApplication::TestApplication(const std::function<void(ApplicationSettings&)>
                                  .resourceFolder = Installation::Content() / "resources",
                                  .dataFolder = _dataFolder.Path(),
                                  .configuration = *Configuration::Load(Installation::ConfigurationFile())};
+    settings.platform.screen = PlatformSettings::Screen::OffScreen;
     if (adjust) adjust(settings);
     _application.emplace(std::move(settings), clock);
     Scenes::Add(std::make_unique<Scene>("Test"));
@@ -54,6 +56,10 @@ void TestApplication::StepUntil(const std::function<bool()>& condition, double f
         if (frame >= kTimedFrames) Inbox::OfMainThread().WaitForWork(0.001);
         Step(frame < kTimedFrames ? frameSeconds : 0);
     }
+}
+
+void TestApplication::Inject(PlatformEvent::Detail event) {
+    Services::Get<Platform>().Inject({clock.RealSeconds(), std::move(event)});
 }
 
 void TestApplication::AddResource(std::string_view path, std::string_view content) {

@@ -43,6 +43,10 @@ public:
         return task.Result();
     }
 
+    /// Sends an event through the platform's door, stamped now; the next frame takes it. The screen is 1080
+    /// by 1920 until a `ResizeEvent` says otherwise. For what it shows, see "engine/testing/Picture.h".
+    void Inject(PlatformEvent::Detail event);
+
     /// Puts a file among the resources.
     void AddResource(std::string_view path, std::string_view content);
     /// Loads a scene from its text, in place of the loaded ones. Its objects have woken but not started.

@@ -14,8 +14,9 @@ protected:
     ~Measurable() = default;
 };
 
-/// A component that sizes or places rects. All of them run at the start of the frame's picture step, from the top
-/// of the tree down, widths first; but only when a size, a text or the tree has changed since they last did.
+/// A component that sizes or places rects. All of them run at the start of the frame's picture step, from the
+/// top of the tree down, widths first; but only when a size, a text or the tree has changed since they last
+/// did.
 class Layout : public Component {
 public:
     /// Says that something which layouts read has changed.
