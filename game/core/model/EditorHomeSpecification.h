@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "core/model/Record.h"
 #include "core/model/UserEvaluation.h"
 #include "core/model/player/UserIdentifier.h"
 

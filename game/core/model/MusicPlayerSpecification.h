@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "core/model/GenreCategory.h"
+#include "core/model/Record.h"
 
 namespace Zentile {
 

@@ -2,6 +2,7 @@
 
 #include <chrono>
 
+#include "core/model/Record.h"
 #include "engine/time/DateTime.h"
 
 namespace Zentile {

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "core/model/Record.h"
 #include "core/model/player/UserIdentifier.h"
 #include "engine/time/DateTime.h"
 

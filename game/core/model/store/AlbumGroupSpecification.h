@@ -3,6 +3,8 @@
 #include <string>
 #include <vector>
 
+#include "core/model/Record.h"
+
 namespace Zentile {
 
 /// A headline over several lottery albums. The home scene shows the first recommended one.

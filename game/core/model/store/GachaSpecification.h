@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "core/model/Accessibility.h"
+#include "core/model/Record.h"
 #include "engine/time/DateTime.h"
 
 namespace Zentile {

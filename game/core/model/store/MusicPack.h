@@ -3,6 +3,8 @@
 #include <string>
 #include <vector>
 
+#include "core/model/Record.h"
+
 namespace Zentile {
 
 /// The categories of the store. `All` is the filter that lets every pack through.
