@@ -1,10 +1,8 @@
 #include "engine/base/Files.h"
 
 #include <gtest/gtest.h>
-#include <sys/resource.h>
 
-#include <csignal>
-
+#include "engine/testing/FullDisk.h"
 #include "engine/testing/TemporaryFolder.h"
 
 namespace Engine {
@@ -14,15 +12,10 @@ TEST(Files, AWriteThatRunsOutOfRoomKeepsTheOldContentAndLeavesNothingBehind) {
     const Testing::TemporaryFolder folder;
     ASSERT_TRUE(Files::Write(folder / "new/file", AsBytes("old")));
 
-    rlimit usual{};
-    getrlimit(RLIMIT_FSIZE, &usual);
-    const rlimit tight{100, usual.rlim_max};
-    std::signal(SIGXFSZ, SIG_IGN);
-    setrlimit(RLIMIT_FSIZE, &tight);
-    const Result<> written = Files::Write(folder / "new/file", Bytes(1000));
-    setrlimit(RLIMIT_FSIZE, &usual);
-
-    EXPECT_FALSE(written);
+    {
+        const Testing::FullDisk disk(100);
+        EXPECT_FALSE(Files::Write(folder / "new/file", Bytes(1000)));
+    }
     EXPECT_EQ(AsText(*Files::Read(folder / "new/file")), "old");
     EXPECT_EQ(std::distance(std::filesystem::directory_iterator(folder / "new"), {}), 1);
 }

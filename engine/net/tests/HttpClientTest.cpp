@@ -6,7 +6,9 @@
 #include <list>
 #include <thread>
 
+#include "engine/base/Files.h"
 #include "engine/net/testing/TestHttpServer.h"
+#include "engine/testing/TestApplication.h"
 
 namespace Engine {
 namespace {
@@ -131,6 +133,36 @@ TEST(HttpClient, ATransferThatOutlivesTheClientHasFailed) {
     TestHttpServer silent(Always({.valve = std::make_shared<Valve>()}));
     HttpTransfer transfer = HttpClient().Start({.url = silent.Url()});
     EXPECT_TRUE(transfer.Response().failure);
+}
+
+TEST(HttpClient, CancellingAnAwaitedExchangeEndsItAtOnceAndFreesItsConnection) {
+    TestApplication app;
+    TestHttpServer server(Always({.valve = std::make_shared<Valve>()}));
+    HttpClient& client = HttpClient::Instance();
+    client.SetConnectionLimit(1);
+
+    const CancelSource cancel;
+    const Task<HttpResponse> stalled = client.Send({.url = server.Url()}, {}, cancel.Token());
+    app.StepUntil([&] { return !server.Requests().empty(); });
+    cancel.Cancel();
+    EXPECT_THROW(stalled.Result(), Cancelled);
+
+    server.Answer(Always({}));
+    EXPECT_TRUE(app.Await(client.Send({.url = server.Url()})).IsOk());
+}
+
+TEST(HttpClient, TheDevelopmentAuthorityIsTrustedThroughTheConfiguration) {
+    TestApplication app;
+    const auto text = [](const char* setting) {
+        return std::string(AsText(*Files::Read(Configuration::Current().Path(setting))));
+    };
+    TestHttpServer server(
+        Always({}),
+        TestCertificate{text("tls.serverCertificate") + text("tls.intermediate"), text("tls.serverKey")});
+
+    EXPECT_TRUE(app.Await(HttpClient::Instance().Send({.url = server.Url()})).IsOk());
+    HttpClient unconfigured;
+    EXPECT_FALSE(Outcome(unconfigured.Start({.url = server.Url()})).IsOk());
 }
 
 TEST(HttpClient, OnlyACurrentCertificateForTheHostThatLeadsToATrustedRootIsAccepted) {

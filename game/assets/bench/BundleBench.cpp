@@ -24,7 +24,8 @@ double Decipher() {
         EVP_EncryptInit_ex(context.get(), EVP_aes_128_ctr(), nullptr, key.data(), key.data());
         EVP_EncryptUpdate(context.get(), file.data(), &written, file.data(), static_cast<int>(file.size()));
     };
-    return RatioOf([&] { AssetBundleCryptoStream("scene_game", "scene_game").Cipher(file); }, counterMode, 101);
+    return RatioOf([&] { AssetBundleCryptoStream("scene_game", "scene_game").Cipher(file); }, counterMode,
+                   101);
 }
 
 /// 500 bundles of 20 to 520 kB that have no token, over reading and hashing them one after another.

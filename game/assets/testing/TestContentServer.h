@@ -16,7 +16,9 @@ ContentTool::BundleSource TextBundle(const std::string& name, std::string_view t
 /// A content server for bundles that a test describes and the content tool packs.
 class TestContentServer {
 public:
-    explicit TestContentServer(std::vector<ContentTool::BundleSource> bundles) { Publish(std::move(bundles)); }
+    explicit TestContentServer(std::vector<ContentTool::BundleSource> bundles) {
+        Publish(std::move(bundles));
+    }
 
     /// Replaces all files, and forgets what was spoiled.
     void Publish(std::vector<ContentTool::BundleSource> bundles);
@@ -38,7 +40,8 @@ private:
     ContentTool::FileSet _files;
     std::map<std::string, std::function<void(Engine::Testing::Reply&)>> _changes;
     std::vector<std::string> _requests;
-    Engine::Testing::TestHttpServer _server{[this](const auto& request) { return Answer(request.path.substr(1)); }};
+    Engine::Testing::TestHttpServer _server{
+        [this](const auto& request) { return Answer(request.path.substr(1)); }};
 };
 
 }  // namespace Baskel::Testing

@@ -21,7 +21,8 @@ using Counts = std::map<std::string, int>;
 struct Device {
     explicit Device(const Graph& graph) {
         std::vector<ContentTool::BundleSource> sources;
-        for (const auto& [name, dependencies] : graph) sources.push_back(Testing::TextBundle(name, name, dependencies));
+        for (const auto& [name, dependencies] : graph)
+            sources.push_back(Testing::TextBundle(name, name, dependencies));
         ContentTool::WriteFolder(folder.Path(), ContentTool::PackBundles(std::move(sources)));
         resolver.Reload(folder / "ablist.json");
     }
@@ -89,7 +90,8 @@ TEST(AssetBundleCache, AFailedLoadFailsItsWaitersAndKeepsNothing) {
     };
     for (const auto& [name, message] : cases) {
         for (const auto& load : {device.cache.LoadAsync(name), device.cache.LoadAsync(name)})
-            EXPECT_THAT([&] { device.app.Await(load); }, testing::ThrowsMessage<Error>(testing::HasSubstr(message)));
+            EXPECT_THAT([&] { device.app.Await(load); },
+                        testing::ThrowsMessage<Error>(testing::HasSubstr(message)));
         EXPECT_FALSE(device.cache.Contains("sound")) << name;
     }
 }
@@ -127,13 +129,16 @@ public:
 
     void WildRound() {
         device.MakeUnreadable(AnyName());
+        while (handles.size() > 2) LetOneGo();
         CancelSource cancel;
         for (int step = 0; step < 16; ++step) {
             switch (Pick(8)) {
                 case 0: Load({}); break;
                 case 1: Load(cancel.Token()); break;
                 case 2: std::exchange(cancel, {}).Cancel(); break;
-                case 3: Hold(handles.empty() ? DeployedBundle() : handles[Pick(handles.size())].Clone()); break;
+                case 3:
+                    Hold(handles.empty() ? DeployedBundle() : handles[Pick(handles.size())].Clone());
+                    break;
                 case 4: device.app.Step(); break;
                 default: LetOneGo();
             }

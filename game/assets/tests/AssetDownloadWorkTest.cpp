@@ -16,14 +16,16 @@ using testing::ElementsAre;
 
 /// A bundle whose file has just `size` bytes.
 ContentTool::BundleSource Sized(const std::string& name, std::size_t size) {
-    const std::size_t frame = ContentTool::PackBundles({Testing::TextBundle(name, "")})[name + ".bundle"].size();
+    const std::size_t frame =
+        ContentTool::PackBundles({Testing::TextBundle(name, "")})[name + ".bundle"].size();
     return Testing::TextBundle(name, std::string(size - frame, 'x'));
 }
 
 struct AssetDownloadWorkTest : testing::Test {
     std::shared_ptr<IDownloadWork> Work(AssetDownloadWork::PostStep postStep = {}) {
         return std::make_shared<AssetDownloadWork>(
-            catalog.AssetBundles(), AssetDownloadWork::Route{server.Url(), folder.Path(), &downloader, &validator}, postStep);
+            catalog.AssetBundles(),
+            AssetDownloadWork::Route{server.Url(), folder.Path(), &downloader, &validator}, postStep);
     }
 
     TestApplication app;

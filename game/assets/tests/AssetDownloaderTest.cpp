@@ -50,9 +50,12 @@ TEST_F(AssetDownloaderTest, ABodyCutAtAnyByteLeavesTheOldFile) {
 }
 
 TEST_F(AssetDownloaderTest, AnythingButAWholeReplyOfStatus200IsTriedFiveTimesAndFails) {
-    const Reply replies[] = {{.status = 404, .body = kNew},           {.status = 206, .body = kNew},
-                             {.status = 204},                         {.status = 302, .headers = {{"Location", "/"}}},
-                             {.body = kNew, .declaresLength = false}, {.hangsUp = true}};
+    const Reply replies[] = {{.status = 404, .body = kNew},
+                             {.status = 206, .body = kNew},
+                             {.status = 204},
+                             {.status = 302, .headers = {{"Location", "/"}}},
+                             {.body = kNew, .declaresLength = false},
+                             {.hangsUp = true}};
     std::size_t requests = 0;
     for (const Reply& reply : replies) {
         Serve(reply);
@@ -100,7 +103,8 @@ TEST_F(AssetDownloaderTest, ASecondCallerJoinsTheDownloadInFlight) {
 TEST_F(AssetDownloaderTest, TheCertificateRuleOfTheProcessHolds) {
     const auto root = TestCertificate::Root();
     const auto intermediate = root.IssueIntermediate();
-    const TestHttpServer secure([](const ReceivedRequest&) { return Reply{.body = kNew}; }, intermediate.IssueServer());
+    const TestHttpServer secure([](const ReceivedRequest&) { return Reply{.body = kNew}; },
+                                intermediate.IssueServer());
     CertificateRule& rule = HttpClient::Instance().Certificates();
 
     *rule.AddIntermediate(intermediate.certificate);

@@ -36,7 +36,9 @@ struct AssetLoaderTest : testing::Test {
     }
 
     bool Reload() { return app->Await(AssetLoader::ReloadAsync(server.Url())); }
-    std::shared_ptr<IDownloadWork> Renewal() { return app->Await(AssetLoader::PublishRenewalDownload({kAll})); }
+    std::shared_ptr<IDownloadWork> Renewal() {
+        return app->Await(AssetLoader::PublishRenewalDownload({kAll}));
+    }
 
     void Install() {
         ASSERT_TRUE(Reload() && app->Await(Renewal()->Run()));
@@ -51,7 +53,8 @@ struct AssetLoaderTest : testing::Test {
     static std::size_t LoadedBundles() { return AssetStore::SearchOrder().size() - 1; }
 
     TemporaryFolder device;
-    Testing::TestContentServer server{{TextBundle("a", "one", {"b"}, "all"), TextBundle("b", "two", {}, "all")}};
+    Testing::TestContentServer server{
+        {TextBundle("a", "one", {"b"}, "all"), TextBundle("b", "two", {}, "all")}};
     std::optional<TestApplication> app;
 };
 
@@ -83,13 +86,14 @@ TEST_F(AssetLoaderTest, ADamagedOrHostileCatalogueChangesNothingOnTheDevice) {
     const auto withPath = [&](std::string path) {
         auto catalog = server.Catalog();
         catalog[0].publishPath = std::move(path);
-        return AssetBundleCryptoStream::CipherFile("ablist.json", ToBytes(AssetCatalogConverter::Serialize(catalog)));
+        return AssetBundleCryptoStream::CipherFile("ablist.json",
+                                                   ToBytes(AssetCatalogConverter::Serialize(catalog)));
     };
     const ByteView sound = server.File("ablist.json");
 
-    for (const Bytes& catalog : {Bytes(), ToBytes("<html>Sign in to use this network</html>"),
-                                 Bytes(sound.begin(), sound.end() - 1), withPath("../../../outside"),
-                                 withPath(device / "outside")}) {
+    for (const Bytes& catalog :
+         {Bytes(), ToBytes("<html>Sign in to use this network</html>"), Bytes(sound.begin(), sound.end() - 1),
+          withPath("../../../outside"), withPath(device / "outside")}) {
         server.Spoil("ablist.json", [catalog](Reply& reply) { reply.body = catalog; });
         EXPECT_FALSE(Reload());
         EXPECT_EQ(ContentTool::ReadFolder(device.Path()), stored);
@@ -119,9 +123,12 @@ TEST_F(AssetLoaderTest, ARemovedBundleKeepsItsTokenAndComesBackOnlyByForce) {
         BundlePath path;
         bool exists;
         bool existsCorrectly;
-    } cases[] = {{"B.TXT", true, true},           {"a.txt", false, true},
-                 {kAll, false, true},             {"unknown.txt", true, false},
-                 {{"unknown", Label}, true, false}, {{"unknown", BundleName}, false, false}};
+    } cases[] = {{"B.TXT", true, true},
+                 {"a.txt", false, true},
+                 {kAll, false, true},
+                 {"unknown.txt", true, false},
+                 {{"unknown", Label}, true, false},
+                 {{"unknown", BundleName}, false, false}};
     for (const auto& [path, exists, existsCorrectly] : cases) {
         EXPECT_EQ(AssetLoader::Exists(path), exists) << path.path;
         EXPECT_EQ(AssetLoader::ExistsCorrectly(path), existsCorrectly) << path.path;
@@ -159,7 +166,8 @@ TEST_F(AssetLoaderTest, OperationsOutlastTheSceneThatAskedAndLeaveNothingLoaded)
         app->LoadScene("[]");
         return task;
     };
-    EXPECT_TRUE(app->Await(inAnEndingScene([] { return AssetLoader::PublishForcedDownload({kAll})->Run(); })));
+    EXPECT_TRUE(
+        app->Await(inAnEndingScene([] { return AssetLoader::PublishForcedDownload({kAll})->Run(); })));
     EXPECT_TRUE(app->Await(inAnEndingScene([] { return AssetLoader::LoadAssetAsync<BytesAsset>("a.txt"); })));
     EXPECT_EQ(LoadedBundles(), 0u);
 }
@@ -184,7 +192,8 @@ TEST_F(AssetLoaderTest, EveryShippedBundleDownloadsAndLoads) {
     ASSERT_TRUE(app->Await(AssetLoader::ReloadAsync(shipped.Url("/ab"))));
 
     std::vector<BundlePath> names;
-    for (const auto& bundle : *AssetCatalogConverter::ParseFile("ablist.json", *Files::Read(served / "ab/ablist.json")))
+    for (const auto& bundle :
+         *AssetCatalogConverter::ParseFile("ablist.json", *Files::Read(served / "ab/ablist.json")))
         names.emplace_back(bundle.bundleName, BundleName);
     ASSERT_TRUE(app->Await(AssetLoader::PublishForcedDownload(names)->Run()));
     for (const BundlePath& name : names) {
@@ -196,7 +205,8 @@ TEST_F(AssetLoaderTest, EveryShippedBundleDownloadsAndLoads) {
 TEST(AssetLoaderListed, GivesTheFirstAssetOfTheWantedTypeOrLogsThatThereIsNone) {
     TestApplication app;
     app.AddResource("note.txt", "found");
-    AssetLoaderListed loaders({std::make_shared<AssetLoaderListed>(AssetLoaderListed({})), std::make_shared<AssetLoaderResources>()});
+    AssetLoaderListed loaders({std::make_shared<AssetLoaderListed>(AssetLoaderListed({})),
+                               std::make_shared<AssetLoaderResources>()});
 
     EXPECT_EQ(app.Await(loaders.LoadAsync<BytesAsset>("note")).Asset()->Text(), "found");
     EXPECT_FALSE(app.Await(loaders.LoadAsync<Template>("note")));

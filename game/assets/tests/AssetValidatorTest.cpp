@@ -43,7 +43,8 @@ TEST_F(AssetValidatorTest, ADamagedFileVouchesForNothing) {
         *Files::Write(file, changed);
         EXPECT_TRUE(AssetValidator(file).Check(bundle)) << "changed at " << position;
     }
-    Cache::Save(file, R"({"Contents":[{"BundleName":"b","Token":"ab12"},{"BundleName":"b","Token":"ab12"}]})");
+    Cache::Save(file,
+                R"({"Contents":[{"BundleName":"b","Token":"ab12"},{"BundleName":"b","Token":"ab12"}]})");
     EXPECT_TRUE(AssetValidator(file).Check(bundle));
 }
 
@@ -61,7 +62,8 @@ TEST_F(AssetValidatorTest, ReloadHashesTheFilesThatHaveNoTokenAndCanBeRead) {
     std::vector<AssetBundleSpecification> bundles;
     for (const std::string name : {"0", "1", "2", "3", "4", "5", "6", "7", "8", "9"}) {
         *Files::Write(folder / name, AsBytes(name));
-        bundles.push_back({.bundleName = name, .hash = TokenOf(AsBytes(name)), .size = 20'000'000, .publishPath = name});
+        bundles.push_back(
+            {.bundleName = name, .hash = TokenOf(AsBytes(name)), .size = 20'000'000, .publishPath = name});
     }
     AssetValidator validator(file);
     validator.Regist(bundles[9], "older");

@@ -52,9 +52,11 @@ TEST_F(Parallel, AnErrorFailsTheWholeAtOnceWhileTheOtherLanesRunOn) {
 
 TEST_F(Parallel, AMapIsFilledLaneByLaneAndRefusesARepeatedKey) {
     for (const int element : seven) operations[element].Complete(-element);
-    const auto map = ParallelToDictionaryAwaitAsync(std::vector{1, 2, 3}, std::identity(), operation, 2).Result();
+    const auto map =
+        ParallelToDictionaryAwaitAsync(std::vector{1, 2, 3}, std::identity(), operation, 2).Result();
     EXPECT_THAT(std::vector(map.begin(), map.end()), ElementsAre(Pair(1, -1), Pair(3, -3), Pair(2, -2)));
-    EXPECT_THROW(ParallelToDictionaryAwaitAsync(std::vector{1, 1}, std::identity(), operation, 2).Result(), ArgumentError);
+    EXPECT_THROW(ParallelToDictionaryAwaitAsync(std::vector{1, 1}, std::identity(), operation, 2).Result(),
+                 ArgumentError);
 }
 
 }  // namespace

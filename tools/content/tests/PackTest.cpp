@@ -27,7 +27,8 @@ bundles:
 
 std::string Drawing(std::string_view attributes, std::string_view colour = "#FF8000") {
     return fmt::format(R"(<svg xmlns="http://www.w3.org/2000/svg" {}>)"
-                       R"(<rect width="2" height="1" fill="{}" opacity="0.6"/></svg>)", attributes, colour);
+                       R"(<rect width="2" height="1" fill="{}" opacity="0.6"/></svg>)",
+                       attributes, colour);
 }
 
 struct PackTest : testing::Test {
@@ -45,12 +46,15 @@ struct PackTest : testing::Test {
         Write("composed/songs/7/basic.txt", "chart");
     }
 
-    void Write(const std::string& path, std::string_view text) { *Files::Write(folder / path, AsBytes(text)); }
+    void Write(const std::string& path, std::string_view text) {
+        *Files::Write(folder / path, AsBytes(text));
+    }
 
     FileSet PackInto(const std::string& output) {
         Pack({folder / "content", folder / "composed", folder / output}, configuration);
         FileSet files;
-        for (const std::string half : {"resources/", "served/"}) Merge(files, ReadFolder(folder / output / half), half);
+        for (const std::string half : {"resources/", "served/"})
+            Merge(files, ReadFolder(folder / output / half), half);
         return files;
     }
 
@@ -61,11 +65,15 @@ struct PackTest : testing::Test {
 
 TEST_F(PackTest, LaysEverythingOutAsTheGameAndTheServersExpectIt) {
     const FileSet files = PackInto("out");
-    EXPECT_THAT(files, ElementsAre(Key("resources/Audio/Tap.ogg"), Key("resources/Ui/Box.png"), Key("resources/certs/ca.txt"),
-                                   Key("served/ab/ablist.json"), Key("served/ab/art.bundle"), Key("served/ab/scene_shop.bundle"),
-                                   Key("served/playables/origin/7_bgm.encrypt"), Key("served/songs/7/basic.txt")));
-    EXPECT_EQ(AsText(*Crypto::DecipherCbc(files.at("served/playables/origin/7_bgm.encrypt"), key, key)), "song");
-    EXPECT_THAT(List(folder / "out/served/ab/ablist.json"), testing::ContainsRegex("scene_shop +1 +[0-9]+ +[0-9a-f]{40} +art"));
+    EXPECT_THAT(files,
+                ElementsAre(Key("resources/Audio/Tap.ogg"), Key("resources/Ui/Box.png"),
+                            Key("resources/certs/ca.txt"), Key("served/ab/ablist.json"),
+                            Key("served/ab/art.bundle"), Key("served/ab/scene_shop.bundle"),
+                            Key("served/playables/origin/7_bgm.encrypt"), Key("served/songs/7/basic.txt")));
+    EXPECT_EQ(AsText(*Crypto::DecipherCbc(files.at("served/playables/origin/7_bgm.encrypt"), key, key)),
+              "song");
+    EXPECT_THAT(List(folder / "out/served/ab/ablist.json"),
+                testing::ContainsRegex("scene_shop +1 +[0-9]+ +[0-9a-f]{40} +art"));
     EXPECT_THAT(List(folder / "out/served/ab/art.bundle"), HasSubstr(" assets/art/deep/icon.png\n"));
 }
 
@@ -101,7 +109,8 @@ TEST_F(PackTest, AMistakeStopsThePackAndIsNamed) {
         {"manifest.yaml", "bundles: [{name: a, files: [Art/*]}]", "Shop.scene: no bundle"},
         {"manifest.yaml", "bundles: [{name: a, files: ['*', Shops/*]}]", "no file matches Shops/*"},
         {"manifest.yaml", "bundles: [{name: a, files: ['*']}, {name: b, files: [Art/*]}]", "is already in a"},
-        {"manifest.yaml", "bundles: [{name: a, files: [Art/*]}, {name: a, files: [Shop*]}]", "is named twice"},
+        {"manifest.yaml", "bundles: [{name: a, files: [Art/*]}, {name: a, files: [Shop*]}]",
+         "is named twice"},
         {"manifest.yaml", "bundles: [{name: ../a, files: ['*']}]", "a name has only"},
         {"manifest.yaml", "bundles: [{name: a, files: ['*'], dependencies: [b]}]", "there is no bundle b"},
         {"manifest.yaml", "bundles: [{name: a, files: ['*'], dependencies: [a]}]", "depends on itself"},
