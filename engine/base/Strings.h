@@ -14,6 +14,9 @@ std::string ToLower(std::string_view text);
 /// Without ASCII white space at either end.
 std::string_view Trim(std::string_view text);
 
+/// Without the mark with which some editors begin a UTF-8 file.
+std::string_view WithoutByteOrderMark(std::string_view text);
+
 /// The stretches between separators, empty ones too. They point into `text`.
 std::vector<std::string_view> Split(std::string_view text, char separator);
 

@@ -19,13 +19,14 @@ struct DeviceDescription {
     int systemMegabytes = 0;
     int graphicsMegabytes = 0;  ///< 0 when the driver does not tell.
     DevicePlatform platform = DevicePlatform::Other;
-    std::string applicationVersion;
-    std::string engineVersion;
 };
 
-/// The machine that the program runs on; a service.
+/// The machine that the program runs on; a service. The version and the data folders are the `Application`'s.
 class Device {
 public:
+    /// The one provided, else a `SystemDevice`, which poses as the setting "device.platform" says.
+    static Device& Current();
+
     virtual ~Device() = default;
 
     virtual const DeviceDescription& Description() const = 0;

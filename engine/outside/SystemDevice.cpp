@@ -43,8 +43,6 @@ SystemDevice::SystemDevice(std::string graphics, DevicePlatform platform) {
         .graphics = std::move(graphics),
         .systemMegabytes = SystemMegabytes(),
         .platform = platform,
-        .applicationVersion = ZENTILE_VERSION,
-        .engineVersion = ZENTILE_VERSION,
     };
 }
 

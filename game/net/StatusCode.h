@@ -93,3 +93,14 @@ enum class StatusCode : std::int32_t {
 };
 
 }  // namespace Net
+
+namespace Zentile::EnumExtend {
+
+constexpr bool IsSuccess(Net::StatusCode code) {
+    return code == Net::StatusCode::OK;
+}
+constexpr bool IsFailed(Net::StatusCode code) {
+    return !IsSuccess(code);
+}
+
+}  // namespace Zentile::EnumExtend

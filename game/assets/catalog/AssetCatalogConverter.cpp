@@ -3,6 +3,7 @@
 #include "assets/catalog/AssetBundleCryptoStream.h"
 #include "core/util/Parser.h"
 #include "engine/base/Files.h"
+#include "engine/base/Strings.h"
 
 namespace Baskel::AssetCatalogConverter {
 
@@ -11,7 +12,6 @@ using Zentile::Parser;
 
 namespace {
 
-constexpr std::string_view kByteOrderMark = "\xEF\xBB\xBF";
 /// Far above any real bundle, and low enough that no sum of sizes overflows.
 constexpr std::int64_t kLargestSize = std::int64_t{1} << 36;
 
@@ -48,8 +48,7 @@ JsonObject WriteEntry(const AssetBundleSpecification& bundle) {
 }  // namespace
 
 Result<std::vector<AssetBundleSpecification>> Parse(std::string_view serialized) {
-    if (serialized.starts_with(kByteOrderMark)) serialized.remove_prefix(kByteOrderMark.size());
-    const Json records = Json::Parse(serialized).value_or(Json());
+    const Json records = Json::Parse(WithoutByteOrderMark(serialized)).value_or(Json());
     const JsonArray* entries = Parser(records).Find<JsonArray>("assetBundles");
     if (!entries) return Failure{"not a catalogue"};
 

@@ -1,0 +1,62 @@
+#include "net/MorvantiRequest.h"
+
+#include "engine/base/Strings.h"
+#include "net/UserImplementsClass.h"
+#include "net/request/ServerTime.h"
+#include "net/request/SessionCache.h"
+#include "net/transport/CertificateValidation.h"
+#include "net/transport/NetEnvironment.h"
+
+using namespace Engine;
+
+namespace Net {
+namespace {
+
+/// The server's clock has whole seconds, so two commands of one second share an id.
+std::string RequestId() {
+    const CivilTime now = ServerTime::GetDateTime().Civil();
+    return fmt::format("{:04}{:02}{:02}{:02}{:02}{:02}{:03}", now.year, now.month, now.day, now.hour,
+                       now.minute, now.second, now.millisecond);
+}
+
+void PutEnvelope(JsonObject& command) {
+    const IUserImplementsClass& host = UserImplementsClass::Instance();
+    const SessionCache& session = SessionCache::Instance();
+    command.Put(std::string(session.ResponseName()), session.Session);
+    command.Put("version", host.GetApplicationVersion());
+    command.Put("bundle_version", host.GetAssetBundleVersion());
+    command.Put("unique_id", RequestId());
+    command.Put("retry_info", 0);
+}
+
+}  // namespace
+
+Task<Response<>> MorvantiRequest::PushRequest(JsonObject command) {
+    const Home::Scope scope(Home::OfProcess());
+    PutEnvelope(command);
+    const CompletionSource<Response<>> completion;
+    RequestManager::PushRequest({
+        .Url = SwitchUrl.empty() ? NetEnvironment::Instance().Connection.RequestUrl : SwitchUrl,
+        .Parameter = std::move(command),
+        .Completion = completion,
+    });
+    return completion.GetTask();
+}
+
+void MorvantiRequest::initialize() {
+    SessionCache::Instance().Session.clear();
+    AddResponseCache(SessionCache::Instance());
+    if (const Result<> certificates = CertificateValidation::Init(); !certificates)
+        Log::Error("{}", certificates.Why().message);
+}
+
+void MorvantiRequest::OnParseResult(const JsonObject& result) {
+    RequestManager::OnParseResult(result);
+    const Json* notification = result.Find("notification");
+    if (!notification || notification->IsNull()) return;
+    const std::optional<int> setting = ParseNumber<int>(Trim(TextOf(*notification)));
+    if (!setting) throw FormatError("notification is no integer");
+    UserImplementsClass::Instance().OnChangeNotificationSetting(*setting != 0);
+}
+
+}  // namespace Net

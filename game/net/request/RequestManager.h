@@ -1,0 +1,45 @@
+#pragma once
+
+#include <deque>
+#include <vector>
+
+#include "engine/base/Result.h"
+#include "engine/object/Component.h"
+#include "net/request/RequestParameter.h"
+
+namespace Net {
+
+class IResponseCache;
+
+/// The two queues of the request layer. Requests are sent one at a time in the order in which they were
+/// pushed, and replies are decoded one at a time; the next request may go out while a reply waits. The queues
+/// are never cleared: a pushed request runs to its end through every scene change.
+class RequestManager : public Engine::Component {
+public:
+    /// It is sent in a later update.
+    void PushRequest(RequestParameter request) { _requestQueue.push_back(std::move(request)); }
+
+protected:
+    /// Caches see each reply in the order in which they were added, and must outlive the manager.
+    void AddResponseCache(IResponseCache& cache) { _responseCacheList.push_back(&cache); }
+
+    /// For the "result" of each reply. What they throw fails the request with `ParseCacheError`.
+    virtual void OnParseResult(const Engine::JsonObject& result);
+    virtual void OnLateParseResult(const Engine::JsonObject& result);
+
+private:
+    void Update() override;
+
+    Engine::Task<> Send(RequestParameter request);
+    Engine::Task<> Decode(RequestParameter request);
+    /// Applies the keys that every reply may hold.
+    Engine::Result<> ResponseHandling(RequestParameter& request);
+
+    std::deque<RequestParameter> _requestQueue;
+    std::deque<RequestParameter> _responseQueue;
+    std::vector<IResponseCache*> _responseCacheList;
+    Engine::Task<> _sending;
+    Engine::Task<> _decoding;
+};
+
+}  // namespace Net

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <cstdint>
+
+#include "engine/time/DateTime.h"
+
+/// The server's clock: set by each reply, and advanced in whole seconds by the device's between them. It
+/// never goes back; after a step back of either it stands still until it has caught up. Before the first
+/// reply it counts from 0.
+namespace Net::ServerTime {
+
+/// Unix seconds.
+std::int64_t Get();
+/// As the server's own wall clock shows it, at UTC+9, whatever the device's zone.
+Engine::DateTime GetDateTime();
+
+/// Throws `OutOfRangeError`, and changes nothing, for a time that is no date: the clock would never come back
+/// from it.
+void Update(std::int64_t unixSeconds);
+
+}  // namespace Net::ServerTime

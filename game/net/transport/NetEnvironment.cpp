@@ -1,0 +1,18 @@
+#include "net/transport/NetEnvironment.h"
+
+#include "engine/app/Configuration.h"
+#include "engine/lifetime/Services.h"
+
+using namespace Engine;
+
+namespace Net {
+
+NetEnvironmentConnection NetEnvironmentConnection::Default() {
+    return {.RequestUrl = Configuration::Current().Text("api.host") + "/jvq/api/index.php"};
+}
+
+NetEnvironment& NetEnvironment::Instance() {
+    return Services::State<NetEnvironment>();
+}
+
+}  // namespace Net
