@@ -11,8 +11,8 @@ void SetInteractable(const Engine::Ref<Engine::Group>& group, bool status);
 /// The same, with an alpha of 1 or 0. The object stays active.
 void SetVisible(const Engine::Ref<Engine::Group>& group, bool status);
 
-/// Through the object's group; by activating it when it has none, or has an animator, which would drive the group
-/// back.
+/// Through the object's group; by activating it when it has none, or has an animator, which would drive the
+/// group back.
 void SetVisible(const Engine::Ref<Engine::Object>& object, bool status);
 
 /// As for the component's object.

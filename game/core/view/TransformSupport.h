@@ -2,11 +2,12 @@
 
 #include "engine/canvas/Rect.h"
 
-/// A rect by its low edge (left or bottom) and its length, wherever its pivot lies. Rotation is not looked at.
+/// A rect by its low edge (left or bottom) and its length, wherever its pivot lies. Rotation is not looked
+/// at.
 namespace Zentile::TransformSupport {
 
-/// Its length on the screen. The setter keeps the anchors, and does nothing for a rect that is missing or scaled
-/// to nothing.
+/// Its length on the screen. The setter keeps the anchors, and does nothing for a rect that is missing or
+/// scaled to nothing.
 float GetShape(const Engine::Rect& rect, Engine::Axis axis);
 void SetShape(const Engine::Ref<Engine::Rect>& rect, Engine::Axis axis, float stride);
 
@@ -14,8 +15,9 @@ void SetShape(const Engine::Ref<Engine::Rect>& rect, Engine::Axis axis, float st
 float GetPosition(const Engine::Rect& rect, Engine::Axis axis);
 void SetPosition(Engine::Rect& rect, Engine::Axis axis, float position);
 
-/// Its low edge from the low edge of its parent. The getter measures the rect by its length on the screen and the
-/// setter by its length in the parent, so they agree only where no ancestor is scaled or the pivot lies on that edge.
+/// Its low edge from the low edge of its parent. The getter measures the rect by its length on the screen and
+/// the setter by its length in the parent, so they agree only where no ancestor is scaled or the pivot lies
+/// on that edge.
 float GetLocalPosition(const Engine::Rect& rect, Engine::Axis axis);
 void SetLocalPosition(Engine::Rect& rect, Engine::Axis axis, float position);
 

@@ -82,7 +82,8 @@ TEST_F(ViewSupport, HidesByTheGroupUnlessThereIsNoneOrAnAnimator) {
 
 TEST_F(ViewSupport, DispatchesUpwardsFromTheParent) {
     std::string visited;
-    FindInterface::DispatchEventToParenet<Rect>(It().GetObject(), [&](Rect& rect) { visited += rect.GetObject().Name(); });
+    FindInterface::DispatchEventToParenet<Rect>(It().GetObject(),
+                                                [&](Rect& rect) { visited += rect.GetObject().Name(); });
     EXPECT_EQ(visited, "ParentCanvas");
 }
 
