@@ -1,0 +1,57 @@
+#pragma once
+
+#include "engine/input/Touches.h"
+
+/// What a component implements to hear of fingers and the mouse. Each kind of event goes to the nearest
+/// object, from the one under the pointer upwards, that has a running handler of that kind, and there to all
+/// of them.
+namespace Engine {
+
+/// Lengths are in screen pixels.
+struct PointerEvent {
+    ContactId contact = 0;
+    Vector2 position;
+    Vector2 pressPosition;
+    /// The movement since the drag event before. At the end of a drag it is the last movement, or zero when
+    /// the finger had come to rest.
+    Vector2 delta;
+    /// A second, over the last moments of movement; taken from the events' stamps, so alike at any frame
+    /// rate.
+    Vector2 velocity;
+};
+
+class PressHandler {
+public:
+    virtual ~PressHandler() = default;
+
+    virtual void PointerDown(const PointerEvent&) {}
+    /// Follows every `PointerDown`: at the lift, on cancellation, or when another object takes the drag.
+    virtual void PointerUp(const PointerEvent&) {}
+    /// After `PointerUp`, when the pointer was lifted over this object and had not become a drag.
+    virtual void PointerClick(const PointerEvent&) {}
+};
+
+/// These may also be called by another handler that passes its drag on.
+class DragHandler {
+public:
+    virtual ~DragHandler() = default;
+
+    /// At the press, which may become a drag.
+    virtual void MayDrag(const PointerEvent&) {}
+    virtual void BeginDrag(const PointerEvent&) {}
+    /// Directly after `BeginDrag`, then in each frame in which the pointer has moved.
+    virtual void Drag(const PointerEvent&) {}
+    virtual void EndDrag(const PointerEvent&) {}
+
+    /// How far a press must move to become a drag, in canvas units.
+    virtual float DragThreshold() const { return 10; }
+};
+
+class WheelHandler {
+public:
+    virtual ~WheelHandler() = default;
+
+    virtual void Wheel(const WheelEvent&) = 0;
+};
+
+}  // namespace Engine

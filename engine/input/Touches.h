@@ -1,0 +1,74 @@
+#pragma once
+
+#include <cstdint>
+#include <deque>
+#include <optional>
+#include <vector>
+
+#include "engine/lifetime/Subscription.h"
+#include "engine/platform/PlatformEvent.h"
+
+namespace Engine {
+
+/// Names one stay of a finger on the screen, from down to up. It is never used again.
+using ContactId = std::int64_t;
+
+enum class TouchPhase { Began, Moved, Stationary, Ended, Cancelled };
+
+struct Touch {
+    ContactId contact = 0;
+    TouchPhase phase = TouchPhase::Began;
+    /// `Time::Real` at which the platform saw the event, which is earlier than the frame.
+    double time = 0;
+    /// In screen pixels from the bottom-left corner.
+    Vector2 position;
+    /// In the history, since the contact's event before; among the active touches, since the frame before.
+    Vector2 movement;
+
+    bool IsOver() const { return phase == TouchPhase::Ended || phase == TouchPhase::Cancelled; }
+};
+
+/// The fingers on the screen as the platform reported them, whatever they lie on. The mouse is one finger.
+class Touches {
+public:
+    /// Events kept for each finger. Those of the current frame are all kept, however many they are.
+    static constexpr std::size_t kHistoryLength = 64;
+
+    /// Keeps the history while the token lives. When the last token ends, the history is forgotten.
+    static Subscription Track();
+    /// For each finger its latest events, oldest first. They stay after the lift, and the next contact may
+    /// continue the same finger's list.
+    static const std::vector<std::deque<Touch>>& History();
+    /// The contacts that are down or were lifted in this frame, oldest first, each with its latest event.
+    static const std::vector<Touch>& Active();
+    /// Enters a finger that is not on the screen, such as a key that stands in for one. Controls do not see
+    /// it.
+    static void Feed(const FingerEvent& event, double time);
+
+    /// The rest is called by `Input`.
+    void BeginFrame();
+    /// None for an event of a finger that is not down.
+    std::optional<Touch> Record(const FingerEvent& event, double time);
+    /// For each finger that is down, the event that would cancel it where it is.
+    std::vector<FingerEvent> Cancellations() const;
+
+private:
+    struct Finger {
+        /// The platform's; none while this finger is free for the next contact.
+        std::optional<std::int64_t> number;
+        ContactId contact = 0;
+        std::size_t eventsThisFrame = 0;
+    };
+
+    bool IsDown(std::int64_t number) const;
+    void BeginContact(const FingerEvent& event);
+    void Remember(std::size_t finger, const Touch& touch);
+
+    std::vector<Finger> _fingers;
+    std::vector<std::deque<Touch>> _history;
+    std::vector<Touch> _active;
+    ContactId _lastContact = 0;
+    int _trackers = 0;
+};
+
+}  // namespace Engine

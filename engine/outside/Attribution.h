@@ -1,0 +1,44 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include "engine/task/Task.h"
+
+namespace Engine {
+
+enum class TrackingPermission { NotDetermined, Restricted, Denied, Authorized };
+
+/// Tells an analytics service which advert brought a player; a service.
+class Attribution {
+public:
+    struct Settings {
+        std::string appToken;
+        std::string appSecret;
+        bool isSandbox = true;
+        bool isVerbose = false;
+    };
+
+    /// Either is empty when it could not be had.
+    struct Identifiers {
+        std::string advertising;
+        std::string device;
+    };
+
+    struct Event {
+        std::string token;
+        std::map<std::string, std::string> parameters;
+
+        bool operator==(const Event&) const = default;
+    };
+
+    virtual ~Attribution() = default;
+
+    /// Always ends, so that nobody needs a time-out of their own.
+    virtual Task<Identifiers> Start(Settings settings) = 0;
+    virtual TrackingPermission Permission() const = 0;
+    /// Asks the player, if the device leaves it to them.
+    virtual Task<TrackingPermission> RequestPermission() = 0;
+    virtual void Track(Event event) = 0;
+};
+
+}  // namespace Engine
