@@ -4,6 +4,8 @@
 #include "engine/canvas/layout/Layout.h"
 #include "engine/content/Resources.h"
 #include "engine/content/SceneLoader.h"
+#include "engine/controls/ScrollView.h"
+#include "engine/input/Input.h"
 #include "engine/lifetime/Services.h"
 #include "engine/motion/Motion.h"
 #include "engine/object/Callbacks.h"
@@ -74,6 +76,7 @@ void Application::RunFrame() {
     Reach(FramePoint::AfterTime);
 
     // Input
+    Input::RunStep(_inputEvents);
     Reach(FramePoint::AfterInput);
 
     // Update
@@ -87,6 +90,7 @@ void Application::RunFrame() {
 
     // Motion
     Motion::AdvanceTweens();
+    ScrollView::RunMotionStep();
     Motion::AdvanceAnimations();
 
     // End
@@ -103,7 +107,9 @@ void Application::RunFrame() {
 void Application::TakePlatformEvents() {
     for (PlatformEvent& event : Services::Get<Platform>().TakeEvents()) {
         if (const auto* life = event.As<LifeEvent>()) {
+            const bool hadFocus = _hasFocus;
             Handle(*life);
+            if (hadFocus && !_hasFocus) _inputEvents.push_back({event.time, LifeEvent::FocusLost});
         } else if (const auto* audio = event.As<AudioDeviceEvent>()) {
             _onAudioDevice.Emit(*audio);
         } else if (event.As<ResizeEvent>()) {

@@ -1,5 +1,7 @@
 #include "engine/input/Keys.h"
 
+#include <algorithm>
+
 #include "engine/input/Handlers.h"
 #include "engine/input/Selection.h"
 #include "engine/lifetime/Services.h"

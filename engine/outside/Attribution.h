@@ -2,6 +2,7 @@
 
 #include <map>
 #include <string>
+#include "engine/lifetime/Services.h"
 #include "engine/task/Task.h"
 
 namespace Engine {
@@ -9,8 +10,11 @@ namespace Engine {
 enum class TrackingPermission { NotDetermined, Restricted, Denied, Authorized };
 
 /// Tells an analytics service which advert brought a player; a service.
+/// This class has none: it starts at once and drops every event.
 class Attribution {
 public:
+    static Attribution& Current() { return Services::State<Attribution>(); }
+
     struct Settings {
         std::string appToken;
         std::string appSecret;
@@ -34,11 +38,11 @@ public:
     virtual ~Attribution() = default;
 
     /// Always ends, so that nobody needs a time-out of their own.
-    virtual Task<Identifiers> Start(Settings settings) = 0;
-    virtual TrackingPermission Permission() const = 0;
+    virtual Task<Identifiers> Start(Settings) { co_return Identifiers{}; }
+    virtual TrackingPermission Permission() const { return TrackingPermission::Restricted; }
     /// Asks the player, if the device leaves it to them.
-    virtual Task<TrackingPermission> RequestPermission() = 0;
-    virtual void Track(Event event) = 0;
+    virtual Task<TrackingPermission> RequestPermission() { co_return Permission(); }
+    virtual void Track(Event) {}
 };
 
 }  // namespace Engine

@@ -1,6 +1,7 @@
 #include "engine/outside/CrossPromotion.h"
 
 #include "engine/object/Scenes.h"
+#include "engine/task/Inbox.h"
 
 namespace Engine {
 namespace {
@@ -23,6 +24,11 @@ void CrossPromotion::Recipient::Deliver(std::string_view reply) const {
             return;
         }
     }
+}
+
+void CrossPromotion::Call(Request request) {
+    if (!request.recipient) return;
+    Inbox::OfMainThread().Post([recipient = *request.recipient] { recipient.Deliver("unavailable"); });
 }
 
 }  // namespace Engine

@@ -4,12 +4,16 @@
 #include <string>
 #include <variant>
 #include <vector>
+#include "engine/lifetime/Services.h"
 
 namespace Engine {
 
 /// The plug-in that advertises the maker's other apps; a service. It is called by name and replies by name.
+/// This class is a build without it: whoever wants a reply gets "unavailable".
 class CrossPromotion {
 public:
+    static CrossPromotion& Current() { return Services::State<CrossPromotion>(); }
+
     /// The reply is a message (`Object::Send`) with one text.
     struct Recipient {
         /// The name of an active object.
@@ -29,9 +33,9 @@ public:
     virtual ~CrossPromotion() = default;
 
     /// False when asking is pointless because the device is off-line.
-    virtual bool IsReachable() const = 0;
+    virtual bool IsReachable() const { return false; }
     /// Returns at once; replies come in later frames.
-    virtual void Call(Request request) = 0;
+    virtual void Call(Request request);
 };
 
 }  // namespace Engine

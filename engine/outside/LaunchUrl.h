@@ -1,17 +1,29 @@
 #pragma once
 
+#include <filesystem>
 #include <string>
+#include "engine/lifetime/Services.h"
 
 namespace Engine {
 
-/// The address with which the program was last started or called to the front; a service.
+/// The address with which the program was last started or called to the front; a service. This class is a
+/// desktop's: start-up provides one with the address from the command line, and another process passes a
+/// newer one by writing it into `WatchedFile`, which is removed once it has been read.
 class LaunchUrl {
 public:
+    static LaunchUrl& Current() { return Services::State<LaunchUrl>(); }
+    /// In the application's private folder, since an address may carry a sign-in code.
+    static std::filesystem::path WatchedFile();
+
+    explicit LaunchUrl(std::string initial = {}) : _url(std::move(initial)) {}
     virtual ~LaunchUrl() = default;
 
     /// Empty when there is none. Cheap enough to ask in every frame.
-    virtual std::string Get() = 0;
-    virtual void Clear() = 0;
+    virtual std::string Get();
+    virtual void Clear();
+
+private:
+    std::string _url;
 };
 
 }  // namespace Engine

@@ -1,13 +1,17 @@
 #pragma once
 
+#include "engine/lifetime/Services.h"
+
 namespace Engine {
 
-/// A service.
+/// A service. This class is a device that cannot vibrate.
 class Vibrator {
 public:
+    static Vibrator& Current() { return Services::State<Vibrator>(); }
+
     virtual ~Vibrator() = default;
 
-    virtual void Pulse(int milliseconds) = 0;
+    virtual void Pulse(int /*milliseconds*/) {}
 };
 
 }  // namespace Engine

@@ -34,7 +34,8 @@ public:
     virtual void WaitUntil(double realSeconds) = 0;
     /// Everything that has arrived since the last call, in order of arrival.
     virtual std::vector<PlatformEvent> TakeEvents() = 0;
-    /// Adds an event as if the device had sent it. Without a window, a `ResizeEvent` resizes the screen.
+    /// Adds an event as if the device had sent it; one stamped in the future arrives then. Without a window,
+    /// a `ResizeEvent` resizes the screen at once.
     virtual void Inject(PlatformEvent event) = 0;
 
     /// Shows the keyboard and lets text events through. `field`, in screen pixels, places the candidate list.

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <chrono>
 #include <cmath>
+#include <map>
 #include <thread>
 #include <utility>
 
@@ -17,6 +18,8 @@ namespace Engine {
 namespace {
 
 constexpr double kPumpSeconds = 0.001;
+/// A clock advanced in many steps falls short of their sum by less than this.
+constexpr double kClockRounding = 1e-7;
 constexpr int kUsualRefreshRate = 60;
 /// Of the desktop's height and width; the rest is left for the window's frame.
 constexpr float kDesktopShare = 0.92f;
@@ -428,10 +431,14 @@ public:
 
     std::vector<PlatformEvent> TakeEvents() override {
         Pump();
+        const auto due = _injected.upper_bound(_clock.RealSeconds() + kClockRounding);
+        for (auto entry = _injected.begin(); entry != due; ++entry)
+            _events.push_back(std::move(entry->second));
+        _injected.erase(_injected.begin(), due);
         return std::exchange(_events, {});
     }
 
-    void Inject(PlatformEvent event) override { _events.push_back(std::move(event)); }
+    void Inject(PlatformEvent event) override { _injected.emplace(event.time, std::move(event)); }
 
     Result<std::unique_ptr<AudioDevice>> OpenAudio(AudioDeviceFormat wanted, AudioDevicePull pull) override {
         if (!_audio || !*_audio) {
@@ -471,6 +478,8 @@ private:
 
     std::optional<Subsystem> _audio;
     std::vector<PlatformEvent> _events;
+    /// By their stamps.
+    std::multimap<double, PlatformEvent> _injected;
     double _lastStamp = 0;
 };
 

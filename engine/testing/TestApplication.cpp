@@ -62,6 +62,15 @@ void TestApplication::Inject(PlatformEvent::Detail event) {
     Services::Get<Platform>().Inject({clock.RealSeconds(), std::move(event)});
 }
 
+void TestApplication::Play(const Hand& hand, double frameSeconds) {
+    constexpr double kPatienceSeconds = 10;
+    const double limit = std::max(hand.EndTime(), clock.RealSeconds()) + kPatienceSeconds;
+    while (!hand.IsDone()) {
+        if (clock.RealSeconds() > limit) throw TimeoutError("the hand's gestures were never handled");
+        Step(frameSeconds);
+    }
+}
+
 void TestApplication::AddResource(std::string_view path, std::string_view content) {
     Resources::Current().Add(path, ToBytes(content));
 }

@@ -3,6 +3,7 @@
 #include <mutex>
 
 #include "engine/app/Application.h"
+#include "engine/input/Hand.h"
 #include "engine/object/Scenes.h"
 #include "engine/testing/TemporaryFolder.h"
 #include "engine/time/ManualClock.h"
@@ -46,6 +47,11 @@ public:
     /// Sends an event through the platform's door, stamped now; the next frame takes it. The screen is 1080
     /// by 1920 until a `ResizeEvent` says otherwise. For what it shows, see "engine/testing/Picture.h".
     void Inject(PlatformEvent::Detail event);
+
+    /// Runs frames until the hand's gestures have been handled: `app.Play(Hand().Drag("Canvas/Knob", to))`.
+    void Play(const Hand& hand, double frameSeconds = kFrame);
+    /// Taps a point, an object, or the object at a path.
+    void Tap(Spot spot) { Play(Hand().Tap(spot)); }
 
     /// Puts a file among the resources.
     void AddResource(std::string_view path, std::string_view content);

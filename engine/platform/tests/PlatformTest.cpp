@@ -66,6 +66,7 @@ TEST_F(OffScreen, ATextureMayOutliveThePlatform) {
 
 TEST_F(OffScreen, OnlyInjectedEventsArriveAndAResizeTakesEffect) {
     platform->GetRenderer();
+    clock.Advance(2.5);
     platform->Inject({1.5, FingerEvent{}});
     platform->Inject({2.5, ResizeEvent{{4, 6}}});
 

@@ -1,0 +1,110 @@
+#include "engine/input/Pointer.h"
+
+#include "engine/canvas/Canvas.h"
+#include "engine/input/Handlers.h"
+#include "engine/input/HitTest.h"
+#include "engine/input/Selection.h"
+#include "engine/time/Time.h"
+
+namespace Engine {
+namespace {
+
+/// Long enough to even out a digitiser's jitter, short enough to follow the flick at the end of a slow drag.
+constexpr double kTrailSeconds = 0.08;
+/// A finger that has not moved for this long was put down, not thrown.
+constexpr double kRestSeconds = 0.06;
+
+}  // namespace
+
+template <class Handler>
+void Pointer::Tell(const Ref<Object>& object, void (Handler::*callback)(const PointerEvent&)) const {
+    Handlers::Each<Handler>(object, [&](Handler& handler) { (handler.*callback)(_event); });
+}
+
+void Pointer::Dispatch() {
+    while (!_queued.empty()) {
+        const Touch touch = _queued.front();
+        if (!_isDown && touch.phase != TouchPhase::Began) {
+            // The cancellation of a finger that was only fed into the history.
+            _queued.pop_front();
+            continue;
+        }
+        if (touch.phase != TouchPhase::Moved) {
+            if (_lastChangeFrame == Time::Frame()) break;
+            _lastChangeFrame = Time::Frame();
+        }
+        _queued.pop_front();
+        touch.phase == TouchPhase::Began ? Press(touch) : Follow(touch);
+        if (touch.IsOver()) Release(touch);
+    }
+    if (_isDown) DispatchMovement();
+}
+
+bool Pointer::IsIdle() const {
+    return !_isDown && !HasQueued() && _lastChangeFrame != Time::Frame();
+}
+
+void Pointer::Press(const Touch& touch) {
+    _isDown = true;
+    _event = {.contact = touch.contact, .position = touch.position, .pressPosition = touch.position};
+    _trail = {touch};
+
+    Object* hit = HitTest::Top(touch.position).Get();
+    _pressed = Handlers::Nearest<PressHandler>(hit);
+    _dragged = Handlers::Nearest<DragHandler>(hit);
+    Selection::SelectFrom(hit);
+    Tell(_pressed, &PressHandler::PointerDown);
+    Tell(_dragged, &DragHandler::MayDrag);
+}
+
+void Pointer::Follow(const Touch& touch) {
+    if (touch.position == _trail.back().position) return;
+    _trail.push_back(touch);
+    while (_trail.size() > 2 && _trail.front().time < touch.time - kTrailSeconds) _trail.pop_front();
+}
+
+void Pointer::DispatchMovement() {
+    const Vector2 position = _trail.back().position;
+    if (position == _event.position) return;
+    _event.delta = position - _event.position;
+    _event.position = position;
+    _event.velocity = Velocity();
+
+    if (!_dragged || !_dragged->IsOnTop()) return;
+    if (!_isDragging) {
+        if (!HasPassedThreshold()) return;
+        _isDragging = true;
+        if (_pressed != _dragged) Tell(std::exchange(_pressed, nullptr), &PressHandler::PointerUp);
+        Tell(_dragged, &DragHandler::BeginDrag);
+    }
+    Tell(_dragged, &DragHandler::Drag);
+}
+
+bool Pointer::HasPassedThreshold() const {
+    const DragHandler* handler = Handlers::On<DragHandler>(*_dragged);
+    const float pixels = (_event.position - _event.pressPosition).Length();
+    return handler && pixels > handler->DragThreshold() * _dragged->GetUpwards<Canvas>()->ScaleFactor();
+}
+
+void Pointer::Release(const Touch& touch) {
+    DispatchMovement();
+    const bool isLift = touch.phase == TouchPhase::Ended;
+    if (!isLift || touch.time - _trail.back().time > kRestSeconds) _event.delta = _event.velocity = {};
+
+    _isDown = false;
+    Tell(_pressed, &PressHandler::PointerUp);
+    // Looked up after `PointerUp`, when what shrank under the finger has its size back.
+    if (isLift && !_isDragging &&
+        Handlers::Nearest<PressHandler>(HitTest::Top(touch.position).Get()) == _pressed) {
+        Tell(_pressed, &PressHandler::PointerClick);
+    }
+    if (std::exchange(_isDragging, false)) Tell(_dragged, &DragHandler::EndDrag);
+}
+
+Vector2 Pointer::Velocity() const {
+    const double seconds = _trail.back().time - _trail.front().time;
+    if (seconds <= 0) return {};
+    return (_trail.back().position - _trail.front().position) / static_cast<float>(seconds);
+}
+
+}  // namespace Engine

@@ -1,0 +1,30 @@
+#include "engine/outside/LaunchUrl.h"
+
+#include "engine/app/Application.h"
+#include "engine/base/Files.h"
+#include "engine/base/Strings.h"
+
+namespace Engine {
+
+std::filesystem::path LaunchUrl::WatchedFile() {
+    return Application::Current().PrivateFolder() / "launch-url";
+}
+
+std::string LaunchUrl::Get() {
+    const Result<Bytes> content = Files::Read(WatchedFile());
+    // An empty file is one that its writer has only just opened.
+    if (content && !content->empty()) {
+        _url = Trim(AsText(*content));
+        std::error_code ignored;
+        std::filesystem::remove(WatchedFile(), ignored);
+    }
+    return _url;
+}
+
+void LaunchUrl::Clear() {
+    // Takes in one that is waiting, which would else come back.
+    Get();
+    _url.clear();
+}
+
+}  // namespace Engine
