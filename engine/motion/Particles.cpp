@@ -13,7 +13,8 @@ void ReadOverLife(Fields& fields, std::string_view name, Curve& curve) {
     const auto value = fields.Find(name);
     if (!value) return;
     curve = Curve::Read(*value);
-    if (!std::holds_alternative<Kind>(curve.At(0))) value->node.Fail(fmt::format("must be {}", KindOf(Kind{})));
+    if (!std::holds_alternative<Kind>(curve.At(0)))
+        value->node.Fail(fmt::format("must be {}", KindOf(Kind{})));
 }
 
 }  // namespace
@@ -103,7 +104,8 @@ void Particles::Paint(Painter& painter) {
 void Particles::PaintSpark(Painter& painter, const Spark& spark) const {
     const auto age = static_cast<float>(_now - spark.birth);
     const float flight = _drag > 0 ? -std::expm1(-_drag * age) / _drag : age;
-    const Vector2 centre = painter.Bounds().At(spark.origin) + spark.velocity * flight + _gravity * (age * age / 2);
+    const Vector2 centre =
+        painter.Bounds().At(spark.origin) + spark.velocity * flight + _gravity * (age * age / 2);
     const float half = spark.size * std::get<float>(_scale.At(age / spark.life)) / 2;
     const Affine place = Affine::From(centre, spark.spin * age, {half, half});
     const Color tint = std::get<Color>(_tint.At(age / spark.life));

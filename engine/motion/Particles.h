@@ -9,8 +9,9 @@
 
 namespace Engine {
 
-/// Sparks that are born anywhere in its rect and fly off around its up direction. They live in the rect's plane, so
-/// turning the rect turns the effect. They are the same at every frame rate, and gone when it is disabled.
+/// Sparks that are born anywhere in its rect and fly off around its up direction. They live in the rect's
+/// plane, so turning the rect turns the effect. They are the same at every frame rate, and gone when it is
+/// disabled.
 ///
 ///     Particles:
 ///       sprite: Ui/Glow.png
@@ -62,7 +63,9 @@ private:
     void Disabled() override;
 
     bool Advance(float seconds);
-    bool IsEmitting() const { return !IsStopped() && _rate > 0 && (!_duration || NextBirth() < _playedAt + *_duration); }
+    bool IsEmitting() const {
+        return !IsStopped() && _rate > 0 && (!_duration || NextBirth() < _playedAt + *_duration);
+    }
     double NextBirth() const { return _playedAt + static_cast<double>(_births) / _rate; }
     void Emit(double birth);
     float Pick(Vector2 range);

@@ -32,6 +32,7 @@ public:
     /// The owner holds it, until either ends.
     static std::shared_ptr<State> OwnedBy(Lifetime& owner) {
         const auto state = std::make_shared<State>();
+        if (auto home = owner.TaskHome()) state->_home = std::move(home);
         state->Keep(owner.WhenEnded([state] { state->Discard(); }));
         return state;
     }
@@ -112,7 +113,10 @@ private:
             const Segment segment = segments[_next];
             const bool isOver = Time::HasPassed(segment.start + segment.seconds, time);
             if (isOver) ++_next;
-            Step(segment, isOver ? 1 : EaseFunction::Apply(segment.ease, static_cast<float>((time - segment.start) / segment.seconds)));
+            Step(segment,
+                 isOver ? 1
+                        : EaseFunction::Apply(segment.ease,
+                                              static_cast<float>((time - segment.start) / segment.seconds)));
             if (!isOver) break;
         }
         return run == _run && !HasEnded();
@@ -146,7 +150,8 @@ private:
 
 namespace {
 
-/// Mixes from what `get` gives at the first step. The target is held by handle, for a sequence may outlive it.
+/// Mixes from what `get` gives at the first step. The target is held by handle, for a sequence may outlive
+/// it.
 template <class Target, class Value>
 Tween Towards(Target& target, auto get, auto set, Value to, auto mix, float seconds, Ease ease) {
     const auto step = [=, handle = Ref(target), from = std::optional<Value>()](float part) mutable {
@@ -156,7 +161,9 @@ Tween Towards(Target& target, auto get, auto set, Value to, auto mix, float seco
     return Tween::Value(target, seconds, step, ease);
 }
 
-float MixNumbers(float from, float to, float part) { return std::lerp(from, to, part); }
+float MixNumbers(float from, float to, float part) {
+    return std::lerp(from, to, part);
+}
 
 }  // namespace
 
@@ -164,7 +171,8 @@ Tween Tween::Value(Lifetime& owner, float seconds, std::function<void(float)> st
     const Tween tween = Sequence(owner);
     if (const auto state = tween.Alive()) {
         state->length = std::max(0.f, seconds);
-        state->segments.push_back({0, state->length, ease, std::make_shared<decltype(step)>(std::move(step))});
+        state->segments.push_back(
+            {0, state->length, ease, std::make_shared<decltype(step)>(std::move(step))});
         state->Play();
     }
     return tween;
@@ -184,7 +192,9 @@ Tween Tween::Turn(Cube& cube, const Rotation& rotation, float seconds, Ease ease
     return Towards(cube, &Cube::GetRotation, &Cube::SetRotation, rotation, Rotation::Between, seconds, ease);
 }
 
-Tween Tween::Sequence(Lifetime& owner) { return Tween(State::OwnedBy(owner)); }
+Tween Tween::Sequence(Lifetime& owner) {
+    return Tween(State::OwnedBy(owner));
+}
 
 const Tween& Tween::Append(const Tween& next) const {
     const auto state = Alive(), appended = next.Alive();
@@ -228,7 +238,9 @@ const Tween& Tween::OnKill(std::function<void()> callback) const {
     return *this;
 }
 
-bool Tween::IsPlaying() const { return _state && _state->isPlaying; }
+bool Tween::IsPlaying() const {
+    return _state && _state->isPlaying;
+}
 
 void Tween::Play() const {
     if (const auto state = Alive()) state->Play();
@@ -255,17 +267,20 @@ Task<> Tween::Finished(CancelToken token) const {
     if (const auto state = Alive(); state && state->isPlaying) {
         const Task<> ended = state->waiters.emplace_back().GetTask();
         const Subscription cancelling = WhenCancelled(token, [state] {
-            const auto held = state;  // Killing resumes the waiter, which ends this very callback.
-            held->Complete();
-            held->Kill();
+            state->Complete();
+            state->Kill();
         });
         co_await ended;
     }
     ThrowIfCancelled(token);
 }
 
-void Tween::AdvanceAll(float seconds) { Movers<State>::AdvanceAll(seconds); }
+void Tween::AdvanceAll(float seconds) {
+    Movers<State>::AdvanceAll(seconds);
+}
 
-std::shared_ptr<Tween::State> Tween::Alive() const { return _state && !_state->HasEnded() ? _state : nullptr; }
+std::shared_ptr<Tween::State> Tween::Alive() const {
+    return _state && !_state->HasEnded() ? _state : nullptr;
+}
 
 }  // namespace Engine

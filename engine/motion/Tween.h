@@ -14,8 +14,9 @@ class Group;
 class Rect;
 class Rotation;
 
-/// A motion made in code. It plays from the next motion step on, whether or not the handle is kept and its object
-/// is active, and is killed at its end. Copies share it; a killed or default-made one ignores every call.
+/// A motion made in code. It plays from the next motion step on, whether or not the handle is kept and its
+/// object is active, and is killed at its end. Copies share it; a killed or default-made one ignores every
+/// call.
 ///
 /// It ends silently with its owner, which for the ready-made ones is what they move: its waiters are dropped.
 class Tween {
@@ -23,7 +24,8 @@ public:
     Tween() = default;
 
     /// Calls `step` in each frame with the eased part of the way, last with 1, even when `seconds` is 0.
-    static Tween Value(Lifetime& owner, float seconds, std::function<void(float)> step, Ease ease = Ease::Linear);
+    static Tween Value(Lifetime& owner, float seconds, std::function<void(float)> step,
+                       Ease ease = Ease::Linear);
 
     /// These start from the value that they find at their first step.
     static Tween MoveX(Rect& rect, float anchoredX, float seconds, Ease ease = Ease::Linear);
@@ -57,8 +59,8 @@ public:
     /// Leaves everything as it stands.
     void Kill() const;
 
-    /// Ends when it completes or is killed; at once unless it plays. Cancelling completes it, kills it, and then
-    /// fails the wait with `Cancelled`.
+    /// Ends when it completes or is killed; at once unless it plays. Cancelling completes it, kills it, and
+    /// then fails the wait with `Cancelled`.
     Task<> Finished(CancelToken token = {}) const;
 
     /// Called by the frame.

@@ -29,8 +29,10 @@ void OfferRect(Rect& rect, PropertyOffer& offer) {
     OfferWithParts(rect, offer, {"size", "width", "height"}, &Rect::SizeOffset, &Rect::SetSizeOffset);
     offer.Methods("scale", rect, &Rect::Scale, &Rect::SetScale);
     offer.Methods("rotation", rect, &Rect::Rotation, &Rect::SetRotation);
-    offer.Methods("anchorMin", rect, &Rect::AnchorMin, [](Rect& own, Vector2 min) { own.SetAnchors(min, own.AnchorMax()); });
-    offer.Methods("anchorMax", rect, &Rect::AnchorMax, [](Rect& own, Vector2 max) { own.SetAnchors(own.AnchorMin(), max); });
+    offer.Methods("anchorMin", rect, &Rect::AnchorMin,
+                  [](Rect& own, Vector2 min) { own.SetAnchors(min, own.AnchorMax()); });
+    offer.Methods("anchorMax", rect, &Rect::AnchorMax,
+                  [](Rect& own, Vector2 max) { own.SetAnchors(own.AnchorMin(), max); });
 }
 
 void OfferGroup(Group& group, PropertyOffer& offer) {

@@ -13,8 +13,8 @@ const Registration<Cube> registration;
 /// The turns, in degrees, that bring the front face to each of the six.
 constexpr Vector3 kFaces[] = {{0, 0, 0}, {0, 90, 0}, {0, 180, 0}, {0, 270, 0}, {90, 0, 0}, {-90, 0, 0}};
 
-/// Triangles are textured without perspective, which would bend the picture along a face's diagonal. In a grid
-/// this fine the bend is too small to see.
+/// Triangles are textured without perspective, which would bend the picture along a face's diagonal. In a
+/// grid this fine the bend is too small to see.
 constexpr int kCells = 8;
 constexpr int kPointsInARow = kCells + 1;
 
@@ -23,7 +23,8 @@ constexpr auto kGrid = [] {
     auto next = indices.begin();
     for (int cell = 0; cell < kCells * kCells; ++cell) {
         const int corner = cell / kCells * kPointsInARow + cell % kCells;
-        for (const int step : {0, 1, kPointsInARow, 1, kPointsInARow + 1, kPointsInARow}) *next++ = corner + step;
+        for (const int step : {0, 1, kPointsInARow, 1, kPointsInARow + 1, kPointsInARow})
+            *next++ = corner + step;
     }
     return indices;
 }();

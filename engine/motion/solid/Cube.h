@@ -6,8 +6,8 @@
 
 namespace Engine {
 
-/// A lit cube with the same `sprite` on each face, as its `camera` sees it. Its edge is 1 in space, and half the
-/// shorter side of its rect on the canvas, so that it stays inside the rect however it is turned.
+/// A lit cube with the same `sprite` on each face, as its `camera` sees it. Its edge is 1 in space, and half
+/// the shorter side of its rect on the canvas, so that it stays inside the rect however it is turned.
 class Cube final : public Graphic {
 public:
     const Camera& GetCamera() const { return _camera; }

@@ -23,7 +23,8 @@ void FreeBody::Describe(Fields& fields) {
 }
 
 void FreeBody::SetAngularVelocity(Vector3 velocity) {
-    _velocity = velocity.Length() > _maxAngularVelocity ? velocity.Normalized() * _maxAngularVelocity : velocity;
+    _velocity =
+        velocity.Length() > _maxAngularVelocity ? velocity.Normalized() * _maxAngularVelocity : velocity;
     Movers<FreeBody>::Rouse(*this);
 }
 
@@ -52,7 +53,8 @@ bool FreeBody::Advance(float seconds) {
 
 void FreeBody::TakeFixedStep() {
     constexpr auto kStep = static_cast<float>(kFixedStep);
-    const Vector3 velocity = (_velocity + std::exchange(_acceleration, {}) * kStep) * std::max(0.f, 1 - _damping * kStep);
+    const Vector3 velocity =
+        (_velocity + std::exchange(_acceleration, {}) * kStep) * std::max(0.f, 1 - _damping * kStep);
     SetAngularVelocity(velocity.Length() < kLeastVelocity ? Vector3{} : velocity);
     _untilStep += kFixedStep;
 }

@@ -5,8 +5,8 @@
 
 namespace Engine {
 
-/// Lets the `Cube` beside it spin freely. Its velocity changes in fixed steps, whatever the frame rate; the cube
-/// turns smoothly in between. Velocities are axes in space whose length is in radians a second.
+/// Lets the `Cube` beside it spin freely. Its velocity changes in fixed steps, whatever the frame rate; the
+/// cube turns smoothly in between. Velocities are axes in space whose length is in radians a second.
 class FreeBody final : public Component {
 public:
     static constexpr double kFixedStep = 0.02;

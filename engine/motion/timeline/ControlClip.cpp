@@ -7,7 +7,8 @@ namespace Engine {
 
 class ControlClipBehaviour final : public ClipBehaviour {
 public:
-    ControlClipBehaviour(const TimelinePlayer& parent, Ref<TimelinePlayer> child) : _parent(parent), _child(std::move(child)) {}
+    ControlClipBehaviour(const TimelinePlayer& parent, Ref<TimelinePlayer> child)
+        : _parent(parent), _child(std::move(child)) {}
 
     void Placed(double time) override { _child->SetTime(time); }
 
@@ -25,7 +26,7 @@ public:
     void Stopped(const ClipTime& time) override {
         _child->_isFollowing = false;
         const bool isInside = 0 <= time.current && time.current < time.duration;
-        isInside && _parent._status == TimelinePlayer::Status::Paused ? _child->Pause() : _child->Stop();
+        isInside&& _parent._status == TimelinePlayer::Status::Paused ? _child->Pause() : _child->Stop();
     }
 
 private:
@@ -37,7 +38,9 @@ namespace {
 const Registration<ControlClip> registration;
 }
 
-void ControlClip::Describe(Fields& fields) { fields.Required("source", _source); }
+void ControlClip::Describe(Fields& fields) {
+    fields.Required("source", _source);
+}
 
 std::unique_ptr<ClipBehaviour> ControlClip::CreateBehaviour(TimelinePlayer& player) const {
     const Ref<TimelinePlayer> child = player.Resolve<TimelinePlayer>(_source);

@@ -5,8 +5,8 @@
 
 namespace Engine {
 
-/// Plays the timeline of another object at the parent's time less the clip's start. That player counts as playing
-/// meanwhile, and notifies its own receivers.
+/// Plays the timeline of another object at the parent's time less the clip's start. That player counts as
+/// playing meanwhile, and notifies its own receivers.
 class ControlClip final : public TimelineClip {
 public:
     const Binding& Source() const { return _source; }

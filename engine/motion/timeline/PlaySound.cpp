@@ -5,8 +5,8 @@
 namespace Engine {
 namespace {
 
-/// Plays a sound on a source from the clip's start and cuts it off at the clip's end. A clip that is entered in
-/// its middle stays silent: its sound would be late.
+/// Plays a sound on a source from the clip's start and cuts it off at the clip's end. A clip that is entered
+/// in its middle stays silent: its sound would be late.
 class PlaySound final : public TimelineClip {
 public:
     void Describe(Fields& fields) override {

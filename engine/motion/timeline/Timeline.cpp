@@ -18,7 +18,8 @@ std::shared_ptr<Base> ReadRegistered(const FieldValue& value) {
     if (value.node.Entries().size() != 1) value.node.Fail("needs exactly one class name with its fields");
     const Node& entry = value.node.Entries().front();
     const RegisteredClass* registered = RegisteredClass::Find(entry.Key());
-    const auto made = std::dynamic_pointer_cast<Base>(registered && registered->makeAsset ? registered->makeAsset() : nullptr);
+    const auto made = std::dynamic_pointer_cast<Base>(
+        registered && registered->makeAsset ? registered->makeAsset() : nullptr);
     if (!made) entry.Fail("is no kind of " + TypeName(typeid(Base)));
     value.Inner(entry).Into(*made);
     return made;
@@ -39,7 +40,8 @@ void Timeline::Describe(Fields& fields) {
     _duration = ContentEnd();
     fields.Optional("duration", _duration);
     // Keys are kept in single precision.
-    if (!(_duration >= ContentEnd() - 1e-5)) fields.Fail("duration", "ends before the last marker, clip or key");
+    if (!(_duration >= ContentEnd() - 1e-5))
+        fields.Fail("duration", "ends before the last marker, clip or key");
     _duration = std::max(_duration, ContentEnd());
 }
 
@@ -80,7 +82,8 @@ std::shared_ptr<TimelineClip> Timeline::ReadClip(const FieldValue& entry) {
 
 void Timeline::ListEvents() {
     const auto add = [this](const Markers& markers) {
-        for (const auto& marker : markers) _events.push_back({marker->Time(), Event::Kind::Marker, 0, marker.get()});
+        for (const auto& marker : markers)
+            _events.push_back({marker->Time(), Event::Kind::Marker, 0, marker.get()});
     };
     add(_ownMarkers);
     for (const Track& track : _tracks) {
@@ -92,7 +95,8 @@ void Timeline::ListEvents() {
         _events.push_back({_clips[clip]->Start(), Event::Kind::ClipStart, clip});
         _events.push_back({_clips[clip]->End(), Event::Kind::ClipEnd, clip});
     }
-    std::ranges::stable_sort(_events, {}, [](const Event& event) { return std::pair(event.time, event.kind); });
+    std::ranges::stable_sort(_events, {},
+                             [](const Event& event) { return std::pair(event.time, event.kind); });
 }
 
 double Timeline::ContentEnd() const {

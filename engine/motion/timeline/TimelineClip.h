@@ -19,8 +19,8 @@ struct ClipTime {
     bool HasRunToEnd() const { return previous <= duration && duration <= current; }
 };
 
-/// What a clip does for one player. It runs while that player plays with its playhead inside the clip. Any of these
-/// calls may pause, stop or seek the player.
+/// What a clip does for one player. It runs while that player plays with its playhead inside the clip. Any of
+/// these calls may pause, stop or seek the player.
 class ClipBehaviour {
 public:
     virtual ~ClipBehaviour() = default;
@@ -35,15 +35,15 @@ public:
     virtual void PassedStart() {}
     virtual void PassedEnd() {}
 
-    /// These two are for a clip that leads another timeline, with the time held within the clip. The playhead was
-    /// put somewhere, playing or not:
+    /// These two are for a clip that leads another timeline, with the time held within the clip. The playhead
+    /// was put somewhere, playing or not:
     virtual void Placed(double /*time*/) {}
     /// Playback got this far, and something else is about to happen there:
     virtual void Reached(double /*time*/) {}
 };
 
-/// A stretch of a timeline. A kind of clip is a class derived from this one, with a `Registration`; it is shared by
-/// all players of the timeline, so it names objects by `Binding`.
+/// A stretch of a timeline. A kind of clip is a class derived from this one, with a `Registration`; it is
+/// shared by all players of the timeline, so it names objects by `Binding`.
 class TimelineClip : public Asset {
 public:
     /// Seconds.

@@ -11,12 +11,21 @@ namespace {
 
 const Registration<TimelinePlayer> registration;
 
-/// In whole nanoseconds, so that (start + t) - start is t again and a nested seek lands exactly on its marker.
-double Within(const TimelineClip& clip, double time) { return std::round((time - clip.Start()) * 1e9) / 1e9; }
+/// In whole nanoseconds, so that (start + t) - start is t again and a nested seek lands exactly on its
+/// marker.
+double Within(const TimelineClip& clip, double time) {
+    return std::round((time - clip.Start()) * 1e9) / 1e9;
+}
 
-double Length(const TimelineClip& clip) { return Within(clip, clip.End()); }
-double HeldWithin(const TimelineClip& clip, double time) { return std::clamp(Within(clip, time), 0.0, Length(clip)); }
-bool Covers(const TimelineClip& clip, double time) { return clip.Start() <= time && time < clip.End(); }
+double Length(const TimelineClip& clip) {
+    return Within(clip, clip.End());
+}
+double HeldWithin(const TimelineClip& clip, double time) {
+    return std::clamp(Within(clip, time), 0.0, Length(clip));
+}
+bool Covers(const TimelineClip& clip, double time) {
+    return clip.Start() <= time && time < clip.End();
+}
 
 }  // namespace
 
@@ -31,7 +40,8 @@ void TimelinePlayer::Describe(Fields& fields) {
 }
 
 void TimelinePlayer::Build() {
-    for (const TimelineClip* clip : _timeline->Clips()) _runs.push_back({*clip, clip->CreateBehaviour(*this)});
+    for (const TimelineClip* clip : _timeline->Clips())
+        _runs.push_back({*clip, clip->CreateBehaviour(*this)});
     for (const Timeline::Track& track : _timeline->Tracks()) {
         const Ref<Object> target = track.target.key.empty() ? GetObject() : Resolve(track.target);
         if (track.curves && target) _rigs.emplace_back(*target, std::array{&*track.curves});
@@ -42,7 +52,8 @@ Ref<Object> TimelinePlayer::ResolveObject(const Binding& binding) const {
     if (binding.key.empty()) return nullptr;
     const auto bound = _bindings.find(binding.key);
     if (bound == _bindings.end()) {
-        binding.where.Fail(fmt::format("the player on \"{}\" has no binding \"{}\"", GetObject().Path(), binding.key));
+        binding.where.Fail(
+            fmt::format("the player on \"{}\" has no binding \"{}\"", GetObject().Path(), binding.key));
     }
     return bound->second;
 }
@@ -59,9 +70,10 @@ void TimelinePlayer::SetTime(double time) {
     const auto& events = _timeline->Events();
     _time = std::max(0.0, time);
     // A clip that ends just here has not been played to its end.
-    _nextEvent = std::ranges::lower_bound(events, std::pair(_time, Timeline::Event::Kind::Marker), {},
-                                          [](const auto& event) { return std::pair(event.time, event.kind); }) -
-                 events.begin();
+    _nextEvent =
+        std::ranges::lower_bound(events, std::pair(_time, Timeline::Event::Kind::Marker), {},
+                                 [](const auto& event) { return std::pair(event.time, event.kind); }) -
+        events.begin();
 
     ForEachRun([this](Run& run) {
         if (!Covers(run.clip, _time)) StopClip(run, _time);
@@ -119,7 +131,8 @@ bool TimelinePlayer::PlayTo(double time) {
     Subscription step([this] { _isInStep = false; });
 
     ShowCurves();
-    while (!WasInterrupted(course) && _nextEvent < events.size() && Time::HasPassed(events[_nextEvent].time, time)) {
+    while (!WasInterrupted(course) && _nextEvent < events.size() &&
+           Time::HasPassed(events[_nextEvent].time, time)) {
         if (reach(events[_nextEvent].time)) Happen(events[_nextEvent++]);
     }
     if (!WasInterrupted(course) && reach(time)) FrameClips();
@@ -152,10 +165,12 @@ void TimelinePlayer::ShowCurves() {
     for (Rig& rig : _rigs) rig.Show(0, static_cast<float>(_time));
 }
 
-// Of several clips that lead one timeline, the last that has begun must have the last word, else the first to come.
+// Of several clips that lead one timeline, the last that has begun must have the last word, else the first to
+// come.
 void TimelinePlayer::PlaceClips() {
     const auto place = [this](Run& run) { run.behaviour->Placed(HeldWithin(run.clip, _time)); };
-    const auto coming = std::ranges::find_if(_runs, [this](const Run& run) { return run.clip.Start() > _time; });
+    const auto coming =
+        std::ranges::find_if(_runs, [this](const Run& run) { return run.clip.Start() > _time; });
     std::for_each(_runs.rbegin(), std::reverse_iterator(coming), place);
     std::for_each(_runs.begin(), coming, place);
 }

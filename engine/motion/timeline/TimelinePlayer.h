@@ -9,9 +9,9 @@ namespace Engine {
 
 class Rig;
 
-/// Plays one `Timeline`. In each motion step its time grows by the frame step; then what lies on the way happens in
-/// time order, all of it reading the new time: clips start and stop, and markers notify the `MarkerReceiver`s on its
-/// object. At the end it stops, and the last picture stays.
+/// Plays one `Timeline`. In each motion step its time grows by the frame step; then what lies on the way
+/// happens in time order, all of it reading the new time: clips start and stop, and markers notify the
+/// `MarkerReceiver`s on its object. At the end it stops, and the last picture stays.
 class TimelinePlayer final : public Component {
 public:
     TimelinePlayer();
@@ -22,8 +22,8 @@ public:
 
     /// Seconds.
     double Time() const { return _time; }
-    /// At once, with the picture, playing or not. What is skipped does not happen, not even the rest of a step that
-    /// is under way; a marker exactly at `time` is notified when playback goes on.
+    /// At once, with the picture, playing or not. What is skipped does not happen, not even the rest of a
+    /// step that is under way; a marker exactly at `time` is notified when playback goes on.
     void SetTime(double time);
 
     bool IsPlaying() const { return _status == Status::Playing; }
@@ -41,15 +41,16 @@ public:
     Stream<> OnPaused() const { return _onPaused.AsStream(); }
     Stream<> OnStopped() const { return _onStopped.AsStream(); }
 
-    /// The object that its table has under a key, or that object's T. None when the binding is not set or the table
-    /// says `~`. Throws `ContentError` when the table lacks the key or the object lacks a T.
+    /// The object that its table has under a key, or that object's T. None when the binding is not set or the
+    /// table says `~`. Throws `ContentError` when the table lacks the key or the object lacks a T.
     template <class T = Object>
     Ref<T> Resolve(const Binding& binding) const {
         const Ref<Object> object = ResolveObject(binding);
         if constexpr (std::is_same_v<T, Object>) {
             return object;
         } else {
-            if (object && !object->Peek<T>()) binding.where.Fail(object->Path() + " has no " + TypeName(typeid(T)));
+            if (object && !object->Peek<T>())
+                binding.where.Fail(object->Path() + " has no " + TypeName(typeid(T)));
             return object->Get<T>();
         }
     }
