@@ -1,0 +1,173 @@
+#include "audio/songs/SoundAssetPool.h"
+
+#include "audio/songs/Obfuscated.h"
+#include "audio/songs/ResourceCatalogSource.h"
+#include "audio/songs/WaveformCache.h"
+#include "audio/songs/WebRequest.h"
+#include "audio/songs/WholeProgress.h"
+#include "core/util/Debug.h"
+#include "engine/app/Application.h"
+#include "engine/base/Files.h"
+#include "engine/lifetime/Services.h"
+#include "engine/task/Workers.h"
+
+using namespace Engine;
+using namespace Tonwel;
+using Zentile::IdentifiableExtend::IsValid;
+
+namespace Zentile {
+namespace {
+
+using Waveform = SoundAssetPool::Waveform;
+
+struct Pool {
+    std::string host;
+    std::map<int, ResourceSpecification> catalog;
+    WaveformCache sources{2};
+    WaveformCache previews{16};
+};
+
+Pool& State() {
+    return Services::State<Pool>();
+}
+
+/// One of a song's two files.
+struct Kind {
+    const char* name;
+    std::int64_t ResourceSpecification::*size;
+    WaveformCache Pool::*cache;
+    const char* logLabel;
+};
+
+constexpr Kind kTrack{"bgm", &ResourceSpecification::PlayableSize, &Pool::sources, "Sound Pool"};
+constexpr Kind kPreview{"preview", &ResourceSpecification::PreviewSize, &Pool::previews, "Sound Asset Pool"};
+
+std::string NameOf(int music, Kind kind) {
+    return fmt::format("{0}_{1}.encrypt", music, kind.name);
+}
+
+std::string AddressOf(int music, Kind kind) {
+    return State().host + "/" + NameOf(music, kind);
+}
+
+std::filesystem::path PathOf(int music, Kind kind) {
+    return Application::Current().PersistentFolder() / "Sounds" / *Obfuscated{NameOf(music, kind)}.Content();
+}
+
+bool IsStored(int music, Kind kind) {
+    std::error_code absent;
+    return std::filesystem::is_regular_file(PathOf(music, kind), absent);
+}
+
+std::int64_t SizeOf(const Record<Music>& music, Kind kind) {
+    if (!IsValid(music)) return 0;
+    const auto found = State().catalog.find(music->Identifier);
+    return found == State().catalog.end() ? 0 : found->second.*kind.size;
+}
+
+Waveform ReadStored(const std::filesystem::path& path, const StorageCipher& cipher) {
+    Waveform waveform = TonwelWaveform::CreateFromVorbis(*cipher.Decipher(*Files::Read(path)));
+    if (!waveform) throw FormatError("it is no whole Ogg Vorbis file");
+    return waveform;
+}
+
+Task<Waveform> Obtain(int music, Kind kind, SoundSourceKind location, CancelToken cancellation) {
+    try {
+        const StorageCipher cipher = StorageCipher::Configured();
+        if (location == SoundSourceKind::Download) {
+            co_return co_await Workers::Run([path = PathOf(music, kind), cipher] { return ReadStored(path, cipher); });
+        }
+        if (location == SoundSourceKind::Streaming) {
+            co_return co_await Async::WebRequest::Get(AddressOf(music, kind), cipher, cancellation);
+        }
+        Debug::LogError("[{}] {} is not supported.", kind.logLabel, static_cast<int>(location));
+    } catch (const std::exception& error) {
+        Log::Error("The song file {} cannot be loaded: {}", NameOf(music, kind), error.what());
+    }
+    co_return nullptr;
+}
+
+Task<Waveform> Load(const Record<Music>& music, Kind kind, SoundSourceKind location, CancelToken cancellation) {
+    if (!IsValid(music)) return Done<Waveform>(nullptr);
+    const int id = music->Identifier;
+    return (State().*kind.cache).Get(id, [=] { return Obtain(id, kind, location, cancellation); });
+}
+
+Task<> DownloadFile(int music, Kind kind, ProgressSink progress, CancelToken cancellation) {
+    Bytes file = co_await Async::WebRequest::GetBytes(AddressOf(music, kind), cancellation, progress);
+    const Result<> written = co_await Workers::Run(
+        [path = PathOf(music, kind), file = std::move(file)] { return Files::Write(path, file); });
+    if (!written) throw Error(written.Why().message);
+}
+
+}  // namespace
+
+const std::string& SoundAssetPool::Host() {
+    return State().host;
+}
+
+void SoundAssetPool::SetHost(std::string host) {
+    State().host = std::move(host);
+}
+
+Task<Waveform> SoundAssetPool::LoadSource(Record<Music> music, SoundSourceKind location, CancelToken cancellation) {
+    return Load(music, kTrack, location, cancellation);
+}
+
+Task<Waveform> SoundAssetPool::LoadPreview(Record<Music> music, SoundSourceKind location, CancelToken cancellation) {
+    return Load(music, kPreview, location, cancellation);
+}
+
+void SoundAssetPool::ClearCache() {
+    Debug::Log("[Sound Asset Pool] Clear source and preview caches");
+    State().previews.Clear();
+    State().sources.Clear();
+}
+
+Task<bool> SoundAssetPool::Download(Record<Music> music, ProgressSink progress, CancelToken cancellation) {
+    co_await InProcessHome();
+    if (!IsValid(music)) co_return false;
+    WholeProgress whole(progress, GetSize(music));
+    for (const Kind kind : {kTrack, kPreview}) {
+        const std::int64_t size = SizeOf(music, kind);
+        const ProgressSink part = whole.NextPart(size);
+        co_await DownloadFile(music->Identifier, kind, size > 0 ? part : nullptr, cancellation);
+    }
+    co_return true;
+}
+
+bool SoundAssetPool::IsDownloaded(const Record<Music>& music) {
+    return IsValid(music) && IsStored(music->Identifier, kTrack) && IsStored(music->Identifier, kPreview);
+}
+
+void SoundAssetPool::Remove(const Record<Music>& music) {
+    if (!IsDownloaded(music)) return;
+    for (const Kind kind : {kTrack, kPreview}) std::filesystem::remove(PathOf(music->Identifier, kind));
+}
+
+std::int64_t SoundAssetPool::GetSize(const Record<Music>& music) {
+    return GetPlayableSize(music) + GetPreviewSize(music);
+}
+
+std::int64_t SoundAssetPool::GetPlayableSize(const Record<Music>& music) {
+    return SizeOf(music, kTrack);
+}
+
+std::int64_t SoundAssetPool::GetPreviewSize(const Record<Music>& music) {
+    return SizeOf(music, kPreview);
+}
+
+Task<bool> SoundAssetPool::Reload() {
+    co_await InProcessHome();
+    const auto records = co_await Services::Get<ResourceCatalogSource>().Fetch();
+    if (!records) co_return false;
+    State().catalog.clear();
+    for (const ResourceSpecification& record : *records) State().catalog.emplace(record.Identifier, record);
+    co_return true;
+}
+
+void SoundAssetPool::Reload(std::map<int, ResourceSpecification> pairs) {
+    State().catalog = std::move(pairs);
+}
+
+}  // namespace Zentile
