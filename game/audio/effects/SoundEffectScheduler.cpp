@@ -20,7 +20,8 @@ void SoundEffectScheduler::RequestPlay(const SoundEffectClip& clip, SoundEffectP
     const auto slot = std::ranges::find_if(sources, [](const auto& source) { return !source->IsPlaying(); });
     if (slot == sources.end()) return Debug::Log("[Sound Scheduler] There is no sound slot");
 
-    const bool isHeld = std::ranges::any_of(sources, [&](const auto& it) { return it->Clip() == clip.Source; });
+    const bool isHeld =
+        std::ranges::any_of(sources, [&](const auto& it) { return it->Clip() == clip.Source; });
     if (type == SoundEffectPlayType::Mix || (type == SoundEffectPlayType::Exclusive && !isHeld)) {
         (*slot)->SetClip(clip.Source);
         (*slot)->SetVolume(clip.Volume);

@@ -19,8 +19,8 @@ enum class SoundEffectPlayType {
     Exclusive,
 };
 
-/// Plays every sound effect on a free one of the sources on its own, resident object. A request that finds none
-/// free, or comes before the scheduler has started, is dropped.
+/// Plays every sound effect on a free one of the sources on its own, resident object. A request that finds
+/// none free, or comes before the scheduler has started, is dropped.
 class SoundEffectScheduler final : public SingletonMonoBehaviour<SoundEffectScheduler> {
 public:
     static void RequestPlay(const SoundEffectClip& clip, SoundEffectPlayType type);

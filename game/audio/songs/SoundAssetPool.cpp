@@ -34,8 +34,8 @@ Pool& State() {
 /// One of a song's two files.
 struct Kind {
     const char* name;
-    std::int64_t ResourceSpecification::*size;
-    WaveformCache Pool::*cache;
+    std::int64_t ResourceSpecification::* size;
+    WaveformCache Pool::* cache;
     const char* logLabel;
 };
 
@@ -75,7 +75,8 @@ Task<Waveform> Obtain(int music, Kind kind, SoundSourceKind location, CancelToke
     try {
         const StorageCipher cipher = StorageCipher::Configured();
         if (location == SoundSourceKind::Download) {
-            co_return co_await Workers::Run([path = PathOf(music, kind), cipher] { return ReadStored(path, cipher); });
+            co_return co_await Workers::Run(
+                [path = PathOf(music, kind), cipher] { return ReadStored(path, cipher); });
         }
         if (location == SoundSourceKind::Streaming) {
             co_return co_await Async::WebRequest::Get(AddressOf(music, kind), cipher, cancellation);
@@ -87,7 +88,8 @@ Task<Waveform> Obtain(int music, Kind kind, SoundSourceKind location, CancelToke
     co_return nullptr;
 }
 
-Task<Waveform> Load(const Record<Music>& music, Kind kind, SoundSourceKind location, CancelToken cancellation) {
+Task<Waveform> Load(const Record<Music>& music, Kind kind, SoundSourceKind location,
+                    CancelToken cancellation) {
     if (!IsValid(music)) return Done<Waveform>(nullptr);
     const int id = music->Identifier;
     return (State().*kind.cache).Get(id, [=] { return Obtain(id, kind, location, cancellation); });
@@ -110,11 +112,13 @@ void SoundAssetPool::SetHost(std::string host) {
     State().host = std::move(host);
 }
 
-Task<Waveform> SoundAssetPool::LoadSource(Record<Music> music, SoundSourceKind location, CancelToken cancellation) {
+Task<Waveform> SoundAssetPool::LoadSource(Record<Music> music, SoundSourceKind location,
+                                          CancelToken cancellation) {
     return Load(music, kTrack, location, cancellation);
 }
 
-Task<Waveform> SoundAssetPool::LoadPreview(Record<Music> music, SoundSourceKind location, CancelToken cancellation) {
+Task<Waveform> SoundAssetPool::LoadPreview(Record<Music> music, SoundSourceKind location,
+                                           CancelToken cancellation) {
     return Load(music, kPreview, location, cancellation);
 }
 

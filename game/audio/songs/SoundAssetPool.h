@@ -32,8 +32,8 @@ public:
     /// For when memory is low.
     static void ClearCache();
 
-    /// Fetches both files, also when they are there. False for a song that is not valid; a failed or cancelled
-    /// transfer and a storage error are thrown. A file is replaced whole or not at all.
+    /// Fetches both files, also when they are there. False for a song that is not valid; a failed or
+    /// cancelled transfer and a storage error are thrown. A file is replaced whole or not at all.
     static Engine::Task<bool> Download(Record<Music> music, Engine::ProgressSink progress = {},
                                        Engine::CancelToken cancellation = {});
     /// Both files are there.
@@ -46,8 +46,8 @@ public:
     static std::int64_t GetPlayableSize(const Record<Music>& music);
     static std::int64_t GetPreviewSize(const Record<Music>& music);
 
-    /// Fetches the catalogue from the `ResourceCatalogSource`; of two records of one song the first holds. False,
-    /// with the catalogue as it was, when the server refuses.
+    /// Fetches the catalogue from the `ResourceCatalogSource`; of two records of one song the first holds.
+    /// False, with the catalogue as it was, when the server refuses.
     static Engine::Task<bool> Reload();
     /// Replaces the catalogue, by music id.
     static void Reload(std::map<int, ResourceSpecification> pairs);

@@ -8,7 +8,8 @@ using namespace Engine;
 namespace Tonwel::Async::WebRequest {
 namespace {
 
-/// Far beyond any real transfer. Without it, all who joined a load would wait for ever on a server that stalls.
+/// Far beyond any real transfer. Without it, all who joined a load would wait for ever on a server that
+/// stalls.
 constexpr double kTimeoutSeconds = 15 * 60;
 
 }  // namespace
@@ -18,8 +19,9 @@ Task<std::shared_ptr<TonwelWaveform>> Get(std::string url, Zentile::StorageCiphe
     try {
         Bytes file = co_await GetBytes(url, cancellation, progress);
         if (file.empty()) co_return nullptr;
-        co_return co_await Workers::Run(
-            [cipher, file = std::move(file)] { return TonwelWaveform::CreateFromVorbis(*cipher.Decipher(file)); });
+        co_return co_await Workers::Run([cipher, file = std::move(file)] {
+            return TonwelWaveform::CreateFromVorbis(*cipher.Decipher(file));
+        });
     } catch (const std::exception& error) {
         Log::Error("[Tonwel WebRequest Error] {}", error.what());
         co_return nullptr;
@@ -27,8 +29,8 @@ Task<std::shared_ptr<TonwelWaveform>> Get(std::string url, Zentile::StorageCiphe
 }
 
 Task<Bytes> GetBytes(std::string url, CancelToken cancellation, ProgressSink progress) {
-    HttpResponse response =
-        co_await HttpClient::Instance().Send({.url = url, .timeoutSeconds = kTimeoutSeconds}, progress, cancellation);
+    HttpResponse response = co_await HttpClient::Instance().Send(
+        {.url = url, .timeoutSeconds = kTimeoutSeconds}, progress, cancellation);
     if (!response.IsOk()) throw Error(url + ": " + response.Describe());
     co_return std::move(response.body);
 }

@@ -14,7 +14,8 @@ Engine::Task<std::shared_ptr<TonwelWaveform>> Get(std::string url, Zentile::Stor
                                                   Engine::CancelToken cancellation = {},
                                                   Engine::ProgressSink progress = {});
 
-/// The bytes at `url`. Throws an `Error` that names the address when the transfer fails or the status is not 200.
+/// The bytes at `url`. Throws an `Error` that names the address when the transfer fails or the status is not
+/// 200.
 Engine::Task<Engine::Bytes> GetBytes(std::string url, Engine::CancelToken cancellation = {},
                                      Engine::ProgressSink progress = {});
 

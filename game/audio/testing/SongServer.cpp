@@ -31,7 +31,8 @@ Record<Music> SongServer::Add(int music) {
     _songs.push_back(music);
     std::map<int, ResourceSpecification> catalog;
     for (const int id : _songs) {
-        catalog[id] = {.Identifier = id, .PlayableSize = std::ssize(_track), .PreviewSize = std::ssize(_preview)};
+        catalog[id] = {
+            .Identifier = id, .PlayableSize = std::ssize(_track), .PreviewSize = std::ssize(_preview)};
     }
     SoundAssetPool::Reload(catalog);
     return MakeRecord<Music>({.Identifier = music});

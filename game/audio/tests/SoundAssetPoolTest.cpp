@@ -114,7 +114,8 @@ TEST_F(SoundAssetPoolTest, EvictsInTheOrderOfLoadingNotOfUse) {
     EXPECT_EQ(second->Count(), kTrackBytes);
 
     std::vector<Pool::Waveform> previews;
-    for (int id = 1; id <= 17; ++id) previews.push_back(app.Await(Pool::LoadPreview(server.Add(id), Streaming)));
+    for (int id = 1; id <= 17; ++id)
+        previews.push_back(app.Await(Pool::LoadPreview(server.Add(id), Streaming)));
     EXPECT_EQ(previews[0]->Count(), 0);
     EXPECT_GT(previews[1]->Count(), 0);
 
@@ -168,7 +169,8 @@ TEST_F(SoundAssetPoolTest, ReloadTakesTheFirstRecordOfASongAndKeepsTheCatalogueW
     EXPECT_FALSE(app.Await(Pool::Reload()));
     EXPECT_GT(Pool::GetSize(song), 0);
 
-    source.records = {{{.Identifier = 5, .PlayableSize = 30, .PreviewSize = 4}, {.Identifier = 5, .PlayableSize = 9}}};
+    source.records = {
+        {{.Identifier = 5, .PlayableSize = 30, .PreviewSize = 4}, {.Identifier = 5, .PlayableSize = 9}}};
     EXPECT_TRUE(app.Await(Pool::Reload()));
     EXPECT_EQ(Pool::GetSize(MakeRecord<Music>({.Identifier = 5})), 34);
     EXPECT_EQ(Pool::GetSize(song), 0);

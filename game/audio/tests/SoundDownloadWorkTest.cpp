@@ -27,7 +27,8 @@ struct SoundDownloadWorkTest : testing::Test {
 
 TEST_F(SoundDownloadWorkTest, ProgressRisesOverAllFilesByTheirSizes) {
     const RecordList<Music> songs{server.Add(1), server.Add(2)};
-    SoundAssetPool::Reload({{1, {.PlayableSize = 1500, .PreviewSize = 1500}}, {2, {.PlayableSize = 500, .PreviewSize = 500}}});
+    SoundAssetPool::Reload(
+        {{1, {.PlayableSize = 1500, .PreviewSize = 1500}}, {2, {.PlayableSize = 500, .PreviewSize = 500}}});
     const auto work = Work(songs);
     EXPECT_EQ(work->Count(), 2);
     EXPECT_EQ(work->Size(), 4000);

@@ -21,8 +21,8 @@ public:
     /// At start-up, before the first scene loads: makes the resident instance.
     static void OnRuntimeLoad();
 
-    /// Starts the piece from its beginning, unless it is playing already. False, with the music untouched, when
-    /// there is no such piece.
+    /// Starts the piece from its beginning, unless it is playing already. False, with the music untouched,
+    /// when there is no such piece.
     static bool Play(BackgroundSound sound);
     static void Stop();
 

@@ -9,8 +9,8 @@ namespace Zentile {
 
 class VolumeConverter;
 
-/// The player's three volume levels, kept in the `LocalStore` and applied to the mixer. They are read when the
-/// resident instance starts; until then, and without one, every level and volume is 0.
+/// The player's three volume levels, kept in the `LocalStore` and applied to the mixer. They are read when
+/// the resident instance starts; until then, and without one, every level and volume is 0.
 class SoundVolumeProperty final : public SingletonMonoBehaviour<SoundVolumeProperty> {
 public:
     static int MinimumVolumeLevel() { return IsAlive() ? Instance()->_minimumVolumeLevel : 0; }
@@ -27,8 +27,8 @@ public:
     static float SoundEffectVolume() { return Normalized(SoundEffectVolumeLevel()); }
     static float MusicPlayerVolume() { return Normalized(MusicPlayerVolumeLevel()); }
 
-    /// Sets the levels that are given, then saves and applies all three. With none it takes back whatever was only
-    /// previewed on the mixer.
+    /// Sets the levels that are given, then saves and applies all three. With none it takes back whatever was
+    /// only previewed on the mixer.
     static void Reset(std::optional<int> background = {}, std::optional<int> soundEffect = {},
                       std::optional<int> musicPlayer = {});
 
@@ -39,7 +39,8 @@ private:
 
     void Start() override;
     void Load();
-    void SetLevels(std::optional<int> background, std::optional<int> soundEffect, std::optional<int> musicPlayer);
+    void SetLevels(std::optional<int> background, std::optional<int> soundEffect,
+                   std::optional<int> musicPlayer);
     void Save() const;
     void Apply() const;
 

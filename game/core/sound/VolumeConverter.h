@@ -7,8 +7,8 @@ namespace Zentile {
 /// A data asset that sets and reads the mixer's two buses as volumes from 0 to 1.
 class VolumeConverter final : public Engine::Asset {
 public:
-    /// Decibels, from `AttenuationCapacity` to 0. Each halving of the volume takes 20 dB, so the scale falls more
-    /// steeply than the amplitude would, and ends at a sixteenth.
+    /// Decibels, from `AttenuationCapacity` to 0. Each halving of the volume takes 20 dB, so the scale falls
+    /// more steeply than the amplitude would, and ends at a sixteenth.
     float Convert(float normalized) const;
     float Revert(float attenation) const;
 

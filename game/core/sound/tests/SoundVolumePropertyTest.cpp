@@ -54,8 +54,9 @@ TEST(SoundVolumeProperty, StartsWithWhatWasStoredAndWritesNothing) {
     for (const auto& [stored, levels, musicDecibels, effectDecibels] : cases) {
         SCOPED_TRACE(stored);
         Game game(stored);
-        EXPECT_THAT(levels, testing::ElementsAre(Volumes::BackgroundVolumeLevel(), Volumes::SoundEffectVolumeLevel(),
-                                                 Volumes::MusicPlayerVolumeLevel()));
+        EXPECT_THAT(levels,
+                    testing::ElementsAre(Volumes::BackgroundVolumeLevel(), Volumes::SoundEffectVolumeLevel(),
+                                         Volumes::MusicPlayerVolumeLevel()));
         EXPECT_NEAR(Game::Decibels("BGM"), musicDecibels, 0.01);
         EXPECT_NEAR(Game::Decibels("SE"), effectDecibels, 0.01);
         EXPECT_EQ(game.store.texts["SoundVolume"], stored);
