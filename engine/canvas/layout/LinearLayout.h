@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/canvas/layout/ChildLayout.h"
+
+namespace Engine {
+
+/// Lines up its children. Each keeps its length, or takes that of its `ContentFit`. A child whose rect stretches,
+/// as one does that was told no length, is flexible: across the line it fills the inside, and along the line it
+/// gets an equal share of what the others leave, or what it prefers where the line is fitted to its content.
+class LinearLayout : public ChildLayout {
+public:
+    void Describe(Fields& fields) override;
+
+    /// Between neighbours.
+    float Spacing() const { return _spacing; }
+
+    float PreferredLength(Axis axis) const override;
+
+protected:
+    explicit LinearLayout(Axis direction) : _direction(direction) {}
+
+private:
+    void Apply(Axis axis) override { axis == _direction ? LineUp(axis) : AlignAcross(axis); }
+    void LineUp(Axis axis) const;
+    void AlignAcross(Axis axis) const;
+
+    Axis _direction;
+    float _spacing = 0;
+};
+
+/// From the left.
+class HorizontalLayout final : public LinearLayout {
+public:
+    HorizontalLayout() : LinearLayout(Axis::Horizontal) {}
+};
+
+/// From the top.
+class VerticalLayout final : public LinearLayout {
+public:
+    VerticalLayout() : LinearLayout(Axis::Vertical) {}
+};
+
+}  // namespace Engine

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/base/Bytes.h"
+#include "engine/base/Result.h"
+#include "engine/content/Asset.h"
+#include "engine/text/GlyphAtlas.h"
+
+namespace Engine {
+
+/// A typeface: a ".ttf" file. Its glyphs are drawn when first needed, at the size they have on the screen. Once
+/// released it has none.
+class Font final : public Asset {
+public:
+    struct Metrics {
+        /// 0, drawn as a box, for a character that the font lacks.
+        unsigned index = 0;
+        /// In font sizes.
+        float advance = 0;
+    };
+
+    /// In pixels; larger text is this one enlarged.
+    static constexpr float kLargestGlyph = 384;
+    /// A glyph can be drawn moved to the right by so many parts of a pixel.
+    static constexpr int kPhases = 3;
+
+    static Result<std::shared_ptr<Font>> FromFile(Bytes file);
+    ~Font() override;
+
+    Metrics MetricsOf(char32_t character) const;
+    /// Holds until the next call.
+    const GlyphAtlas::Entry& Glyph(unsigned index, float pixelSize, int phase, Renderer& renderer) const;
+
+private:
+    struct Face;
+
+    explicit Font(std::unique_ptr<Face> face);
+    void Released() override;
+
+    std::unique_ptr<Face> _face;
+};
+
+}  // namespace Engine
