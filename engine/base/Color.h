@@ -1,5 +1,8 @@
 #pragma once
 
+#include <optional>
+#include <string_view>
+
 namespace Engine {
 
 /// sRGB with straight alpha, each from 0 to 1. White unless told otherwise, since colours tint.
@@ -14,5 +17,8 @@ struct Color {
     bool operator==(const Color&) const = default;
     constexpr Color operator*(Color tint) const { return {r * tint.r, g * tint.g, b * tint.b, a * tint.a}; }
 };
+
+/// None unless the text is "#RRGGBB" or "#RRGGBBAA".
+std::optional<Color> ParseColor(std::string_view text);
 
 }  // namespace Engine

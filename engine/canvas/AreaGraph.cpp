@@ -32,7 +32,8 @@ void AreaGraph::Paint(Painter& painter) {
     };
     const float base = _isInverse ? 1 : 0;
     for (std::size_t i = 0; i < strips; ++i) {
-        const std::array corners{at(i, base), at(i, _samples[i]), at(i + 1, base), at(i + 1, _samples[std::min(i + 1, last)])};
+        const std::array corners{at(i, base), at(i, _samples[i]), at(i + 1, base),
+                                 at(i + 1, _samples[std::min(i + 1, last)])};
         painter.Triangles(corners, std::array{0, 1, 2, 2, 1, 3});
     }
 }

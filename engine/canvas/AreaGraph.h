@@ -6,8 +6,8 @@
 
 namespace Engine {
 
-/// Fills its rect up to a curve. The samples stand evenly from its left to its right edge, 0 at the bottom and 1
-/// at the top.
+/// Fills its rect up to a curve. The samples stand evenly from its left to its right edge, 0 at the bottom
+/// and 1 at the top.
 class AreaGraph : public Graphic {
 public:
     static constexpr std::size_t kMostSamples = 2048;

@@ -109,7 +109,7 @@ const Canvas* Canvas::Outer() const {
 
 Appearance Canvas::Inherited() const {
     const Placement surface = Surface();
-    Appearance appearance{surface, surface.toWorld.Around(surface.bounds)};
+    Appearance appearance{surface, surface.toWorld.Around(surface.bounds), surface.toWorld.xAxis.x};
     if (IsOutermost()) return appearance;
     appearance.placement = GetObject().Get<Rect>()->Parent()->Place();
     for (const Object* above = GetObject().Parent(); above; above = above->Parent()) {

@@ -14,6 +14,8 @@ struct Appearance {
     Placement placement;
     /// In screen pixels: what the masks and the canvas leave of it.
     Box clip;
+    /// Screen pixels to a unit of the canvas itself.
+    float canvasScale = 1;
     /// Of the groups together.
     float alpha = 1;
     bool takesTouches = true;

@@ -5,8 +5,8 @@
 
 namespace Engine {
 
-/// A canvas that is never on the screen: a picture to be saved or shared, one pixel to a unit. Wherever its object
-/// stands, it inherits nothing from above.
+/// A canvas that is never on the screen: a picture to be saved or shared, one pixel to a unit. Wherever its
+/// object stands, it inherits nothing from above.
 class Card final : public Canvas {
 public:
     void Describe(Fields& fields) override;

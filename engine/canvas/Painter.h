@@ -35,6 +35,8 @@ public:
     const Affine& ToScreen() const { return _appearance.placement.toWorld; }
     /// Screen pixels to a unit, along the axis that is enlarged more.
     float PixelsPerUnit() const;
+    /// What that is where no rect is scaled.
+    float CanvasScale() const { return _appearance.canvasScale; }
     /// False when nothing inside `box` would be seen, so that painting it may be skipped.
     bool MayShow(Box box) const;
 

@@ -90,11 +90,9 @@ void ReadField(const FieldValue& value, Color& color) {
         color = value.Inner(pair[0]).As<Color>().WithAlpha(value.Inner(pair[1]).As<float>());
         return;
     }
-    const std::string_view text = value.node.Text();
-    Bytes channels = text.starts_with('#') ? FromHex(text.substr(1)).value_or(Bytes()) : Bytes();
-    if (channels.size() == 3) channels.push_back(255);
-    if (channels.size() != 4) value.FailAsNo("colour (\"#RRGGBB\" or \"#RRGGBBAA\")");
-    color = {channels[0] / 255.0f, channels[1] / 255.0f, channels[2] / 255.0f, channels[3] / 255.0f};
+    const std::optional<Color> parsed = ParseColor(value.node.Text());
+    if (!parsed) value.FailAsNo("colour (\"#RRGGBB\" or \"#RRGGBBAA\")");
+    color = *parsed;
 }
 
 void ReadField(const FieldValue& value, Node& node) {

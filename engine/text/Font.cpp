@@ -17,10 +17,10 @@ namespace {
 constexpr int kSubpixels = 64;
 
 const AssetFormat format{".ttf", [](AssetFile& file) {
-    const auto font = Font::FromFile(std::move(file.bytes));
-    if (!font) file.Fail(font.Why().message);
-    return *font;
-}};
+                             const auto font = Font::FromFile(std::move(file.bytes));
+                             if (!font) file.Fail(font.Why().message);
+                             return *font;
+                         }};
 
 GlyphPicture PictureOf(const FT_GlyphSlotRec& slot) {
     const FT_Bitmap& coverage = slot.bitmap;
@@ -31,7 +31,8 @@ GlyphPicture PictureOf(const FT_GlyphSlotRec& slot) {
             bitmap.At(column, row) = {ink, ink, ink, ink};
         }
     }
-    const Vector2 offset{static_cast<float>(slot.bitmap_left), static_cast<float>(slot.bitmap_top - bitmap.height)};
+    const Vector2 offset{static_cast<float>(slot.bitmap_left),
+                         static_cast<float>(slot.bitmap_top - bitmap.height)};
     return {std::move(bitmap), offset};
 }
 

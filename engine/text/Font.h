@@ -9,8 +9,8 @@
 
 namespace Engine {
 
-/// A typeface: a ".ttf" file. Its glyphs are drawn when first needed, at the size they have on the screen. Once
-/// released it has none.
+/// A typeface: a ".ttf" file. Its glyphs are drawn when first needed, at the size they have on the screen.
+/// Once released it has none.
 class Font final : public Asset {
 public:
     struct Metrics {

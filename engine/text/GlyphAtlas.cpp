@@ -19,7 +19,8 @@ const GlyphAtlas::Entry* GlyphAtlas::Find(std::uint64_t key) const {
 
 const GlyphAtlas::Entry& GlyphAtlas::Add(Renderer& renderer, std::uint64_t key, const GlyphPicture& picture) {
     const Bitmap& bitmap = picture.bitmap;
-    if (bitmap.pixels.empty() || std::max(bitmap.width, bitmap.height) > kPageSize - 2 * kMargin) return _entries[key];
+    if (bitmap.pixels.empty() || std::max(bitmap.width, bitmap.height) > kPageSize - 2 * kMargin)
+        return _entries[key];
 
     MakeRoom(renderer, bitmap.width + kMargin, bitmap.height + kMargin);
     _page->Write(_column, _row, bitmap);
@@ -27,7 +28,8 @@ const GlyphAtlas::Entry& GlyphAtlas::Add(Renderer& renderer, std::uint64_t key, 
     const Vector2 bottomLeft{_column - 1.0f, _row + size.y + 1};
     const Vector2 topRight{_column + size.x + 1, _row - 1.0f};
     _column += bitmap.width + kMargin;
-    return _entries[key] = {_page, Box{picture.offset, picture.offset + size}.Inset({-1, -1, -1, -1}),
+    return _entries[key] = {_page,
+                            Box{picture.offset, picture.offset + size}.Inset({-1, -1, -1, -1}),
                             {bottomLeft / kPageSize, topRight / kPageSize}};
 }
 

@@ -14,13 +14,15 @@ constexpr float kUnderlineThickness = 0.05f;
 bool IsAtRest(const Painter& painter) {
     const Affine& toScreen = painter.ToScreen();
     const float scale = painter.CanvasScale();
-    return (toScreen.xAxis - Vector2{scale, 0}).Length() + (toScreen.yAxis - Vector2{0, scale}).Length() < 1e-4f;
+    return (toScreen.xAxis - Vector2{scale, 0}).Length() + (toScreen.yAxis - Vector2{0, scale}).Length() <
+           1e-4f;
 }
 
-/// Pixels to a unit at which glyphs are drawn. Text that is being scaled takes the nearest of a few steps, else
-/// each frame of an animation would fill the atlas with glyphs that are used once.
+/// Pixels to a unit at which glyphs are drawn. Text that is being scaled takes the nearest of a few steps,
+/// else each frame of an animation would fill the atlas with glyphs that are used once.
 float GlyphScale(const Painter& painter) {
-    const float halfOctaves = std::ceil(2 * std::log2(painter.PixelsPerUnit() / painter.CanvasScale()) - 0.3f);
+    const float halfOctaves =
+        std::ceil(2 * std::log2(painter.PixelsPerUnit() / painter.CanvasScale()) - 0.3f);
     return painter.CanvasScale() * std::exp2(halfOctaves / 2);
 }
 
@@ -49,7 +51,8 @@ private:
         const float pixelSize = std::min(glyph.size * _scale, Font::kLargestGlyph);
         if (!(pixelSize >= 1)) return;
         const int phase = _isAtRest ? SnapToPixel(pen, pixelSize <= kLargestFinelyPlaced) : 0;
-        const GlyphAtlas::Entry& entry = glyph.font->Glyph(*glyph.index, pixelSize, phase, _painter.GetRenderer());
+        const GlyphAtlas::Entry& entry =
+            glyph.font->Glyph(*glyph.index, pixelSize, phase, _painter.GetRenderer());
         if (!entry.page) return;
 
         const float unitsPerPixel = glyph.size / pixelSize;

@@ -34,7 +34,9 @@ public:
         if (!_values.empty()) _values.pop_back();
         return true;
     }
-    std::optional<Value> Current() const { return _values.empty() ? std::nullopt : std::optional<Value>(_values.back()); }
+    std::optional<Value> Current() const {
+        return _values.empty() ? std::nullopt : std::optional<Value>(_values.back());
+    }
 
 private:
     std::vector<Value> _values;
@@ -45,8 +47,8 @@ public:
     RichText text;
 
     void Append(std::string_view plain) {
-        const RichText::Style style{_scale.Current().value_or(1), _color.Current(), _bold.Current().has_value(),
-                                    _link.Current()};
+        const RichText::Style style{_scale.Current().value_or(1), _color.Current(),
+                                    _bold.Current().has_value(), _link.Current()};
         for (const char32_t code : Utf8::Decode(plain)) text.characters.push_back({code, style});
     }
 

@@ -18,7 +18,8 @@ protected:
 };
 
 /// A label. It keeps the text it was given; what it shows is that text after its preprocessor and, when it is
-/// rich, with the tags of `RichText` obeyed. It is laid out only when somebody looks, and again only after a change.
+/// rich, with the tags of `RichText` obeyed. It is laid out only when somebody looks, and again only after a
+/// change.
 ///
 /// Unless it is given fonts it uses the resources "Fonts/Regular" and "Fonts/Bold".
 class Text : public Graphic, public Measurable {

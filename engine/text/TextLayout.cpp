@@ -32,11 +32,13 @@ bool IsUndrawn(char32_t code) {
 
 std::span<const EnumName<TextOverflow>> NamesOf(TextOverflow) {
     using enum TextOverflow;
-    static constexpr EnumName<TextOverflow> kNames[] = {{Spill, "Spill"}, {Shrink, "Shrink"}, {Ellipsis, "Ellipsis"}};
+    static constexpr EnumName<TextOverflow> kNames[] = {
+        {Spill, "Spill"}, {Shrink, "Shrink"}, {Ellipsis, "Ellipsis"}};
     return kNames;
 }
 
-TextLayout::TextLayout(const RichText& text, const Settings& settings) : _settings(settings), _links(text.links) {
+TextLayout::TextLayout(const RichText& text, const Settings& settings)
+    : _settings(settings), _links(text.links) {
     Set(text, settings.fontSize);
     if (settings.overflow == TextOverflow::Shrink && !Fits()) ShrinkToFit(text);
     if (settings.overflow != TextOverflow::Spill && !Fits()) CutToFit();
@@ -56,14 +58,15 @@ std::optional<std::string> TextLayout::LinkAt(Vector2 point) const {
 }
 
 Box TextLayout::Caret(std::size_t index) const {
-    const Line& line = *std::find_if(_lines.begin(), _lines.end() - 1, [&](const Line& it) { return index < it.end; });
+    const Line& line =
+        *std::find_if(_lines.begin(), _lines.end() - 1, [&](const Line& it) { return index < it.end; });
     const float x = XOf(line, index);
     return {{x, line.box.min.y}, {x, line.box.max.y}};
 }
 
 std::size_t TextLayout::CaretNear(Vector2 point) const {
-    const Line& line =
-        *std::ranges::min_element(_lines, {}, [&](const Line& it) { return std::abs(it.box.Center().y - point.y); });
+    const Line& line = *std::ranges::min_element(
+        _lines, {}, [&](const Line& it) { return std::abs(it.box.Center().y - point.y); });
     // The place behind a line's last character belongs to the next line.
     const std::size_t last = &line == &_lines.back() ? line.end : line.end - 1;
     std::size_t index = line.first;
@@ -107,14 +110,16 @@ void TextLayout::ShrinkToFit(const RichText& text) {
     Set(text, fitting);
 }
 
-/// Keeps the lines that fit the height, one at least, up to the first that is too wide, and ends that one in an
-/// ellipsis.
+/// Keeps the lines that fit the height, one at least, up to the first that is too wide, and ends that one in
+/// an ellipsis.
 void TextLayout::CutToFit() {
     const Vector2 room = _settings.area + Vector2{kSlack, kSlack};
     std::vector<Line> lines = std::exchange(_lines, {});
     _size = {};
     std::size_t last = 0;
-    for (; last + 1 < lines.size() && lines[last].box.Width() <= room.x && -lines[last + 1].box.min.y <= room.y; ++last) {
+    for (;
+         last + 1 < lines.size() && lines[last].box.Width() <= room.x && -lines[last + 1].box.min.y <= room.y;
+         ++last) {
         AddLine(lines[last].first, lines[last].end);
     }
 
@@ -195,7 +200,8 @@ bool TextLayout::MayBeginLine(std::size_t index) {
     return _breaks[index];
 }
 
-/// Blanks hang over the end of a line that wraps; elsewhere they count, as a caret must be able to follow them.
+/// Blanks hang over the end of a line that wraps; elsewhere they count, as a caret must be able to follow
+/// them.
 float TextLayout::WidthOf(std::size_t first, std::size_t end) const {
     if (end < _glyphs.size()) {
         while (end > first && IsBlank(_glyphs[end - 1].code)) --end;
@@ -213,7 +219,8 @@ float TextLayout::XOf(const Line& line, std::size_t index) const {
 
 /// One line always fits the height: a low rect around a label is not a wish for smaller letters.
 bool TextLayout::Fits() const {
-    return _size.x <= _settings.area.x + kSlack && (_lines.size() == 1 || _size.y <= _settings.area.y + kSlack);
+    return _size.x <= _settings.area.x + kSlack &&
+           (_lines.size() == 1 || _size.y <= _settings.area.y + kSlack);
 }
 
 }  // namespace Engine

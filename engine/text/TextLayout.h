@@ -23,8 +23,8 @@ enum class TextOverflow {
 };
 std::span<const EnumName<TextOverflow>> NamesOf(TextOverflow);
 
-/// Where each character of a text stands. Positions are in canvas units from the bottom-left corner of the area,
-/// and the same at every screen size.
+/// Where each character of a text stands. Positions are in canvas units from the bottom-left corner of the
+/// area, and the same at every screen size.
 class TextLayout {
 public:
     static constexpr float kUnlimited = std::numeric_limits<float>::max();

@@ -5,8 +5,8 @@
 
 namespace Engine {
 
-/// What the layouts that arrange their active children have in common. They move and size those rects, but leave
-/// anchors and pivots alone, and take no account of scale.
+/// What the layouts that arrange their active children have in common. They move and size those rects, but
+/// leave anchors and pivots alone, and take no account of scale.
 class ChildLayout : public Layout, public Measurable {
 public:
     void Describe(Fields& fields) override;

@@ -12,7 +12,9 @@ class ContentFit final : public Layout {
 public:
     void Describe(Fields& fields) override;
 
-    bool Fits(Axis axis) const { return IsEnabled() && (axis == Axis::Horizontal ? _fitsWidth : _fitsHeight); }
+    bool Fits(Axis axis) const {
+        return IsEnabled() && (axis == Axis::Horizontal ? _fitsWidth : _fitsHeight);
+    }
     /// The length that it gives its rect; none on an axis that it leaves alone.
     std::optional<float> FittedLength(Axis axis) const;
 

@@ -18,12 +18,14 @@ void GridLayout::Describe(Fields& fields) {
     fields.Optional("cell", _cell);
     fields.Optional("spacing", _spacing);
     fields.Optional("columns", _columns);
-    if (_columns <= 0 && !(_cell && _cell->x + _spacing.x > 0)) fields.Fail("columns", "or 'cell' is required");
+    if (_columns <= 0 && !(_cell && _cell->x + _spacing.x > 0))
+        fields.Fail("columns", "or 'cell' is required");
 }
 
 float GridLayout::PreferredLength(Axis axis) const {
     const int cells = CellsAlong(axis, static_cast<int>(Children().size()));
-    return LengthOf(cells, Along(axis, _cell.value_or(Vector2{})), Along(axis, _spacing)) + Along(axis, Padding().Total());
+    return LengthOf(cells, Along(axis, _cell.value_or(Vector2{})), Along(axis, _spacing)) +
+           Along(axis, Padding().Total());
 }
 
 void GridLayout::Apply(Axis axis) {
@@ -35,7 +37,7 @@ void GridLayout::Apply(Axis axis) {
     const float spacing = Along(axis, _spacing);
     const float cell = _cell ? Along(axis, *_cell) : (Along(axis, inside.Size()) + spacing) / cells - spacing;
     const float start = OffsetFor(axis, inside, LengthOf(cells, cell, spacing));
-    for (int i = 0; Rect* child : children) {
+    for (int i = 0; Rect * child : children) {
         const int place = axis == Axis::Horizontal ? i % columns : i / columns;
         Put(*child, axis, inside, start + place * (cell + spacing), cell);
         ++i;
@@ -45,7 +47,8 @@ void GridLayout::Apply(Axis axis) {
 int GridLayout::Columns() const {
     constexpr float kRounding = 0.001f;
     if (_columns > 0 || !_cell) return std::max(1, _columns);
-    return std::max(1, static_cast<int>((Inside().Width() + _spacing.x) / (_cell->x + _spacing.x) + kRounding));
+    return std::max(1,
+                    static_cast<int>((Inside().Width() + _spacing.x) / (_cell->x + _spacing.x) + kRounding));
 }
 
 int GridLayout::CellsAlong(Axis axis, int children) const {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Log.h"
 #include "engine/lifetime/Services.h"
 
 namespace Engine {
@@ -29,7 +30,7 @@ void Layout::Settle() {
         return std::pair(DepthOf(layout->GetObject()), !layout->SizesItself());
     });
     for (const Axis axis : {Axis::Horizontal, Axis::Vertical}) {
-        for (Layout* layout : layouts.running) layout->Apply(axis);
+        for (Layout* layout : layouts.running) Log::Guarded("A layout", [&] { layout->Apply(axis); });
     }
     layouts.isSettled = true;
 }

@@ -45,7 +45,9 @@ void LinearLayout::LineUp(Axis axis) const {
     const Box inside = Inside();
     const ContentFit* fit = GetObject().Peek<ContentFit>();
     const bool isFitted = fit && fit->Fits(axis);
-    const auto lengthOf = [&](const Rect& child) { return isFitted ? WantedLength(child, axis) : OwnLength(child, axis); };
+    const auto lengthOf = [&](const Rect& child) {
+        return isFitted ? WantedLength(child, axis) : OwnLength(child, axis);
+    };
 
     float taken = -_spacing;
     int flexible = 0;

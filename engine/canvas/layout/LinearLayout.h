@@ -4,9 +4,10 @@
 
 namespace Engine {
 
-/// Lines up its children. Each keeps its length, or takes that of its `ContentFit`. A child whose rect stretches,
-/// as one does that was told no length, is flexible: across the line it fills the inside, and along the line it
-/// gets an equal share of what the others leave, or what it prefers where the line is fitted to its content.
+/// Lines up its children. Each keeps its length, or takes that of its `ContentFit`. A child whose rect
+/// stretches, as one does that was told no length, is flexible: across the line it fills the inside, and
+/// along the line it gets an equal share of what the others leave, or what it prefers where the line is
+/// fitted to its content.
 class LinearLayout : public ChildLayout {
 public:
     void Describe(Fields& fields) override;
