@@ -14,8 +14,8 @@ namespace {
 constexpr int kKeyRounds = 100;
 constexpr std::size_t kKeySize = 16;
 constexpr std::size_t kShortestSalt = 8;
-/// Enough to keep the processor's AES units full, few enough to stay in its nearest cache.
-constexpr std::size_t kBlocksAtOnce = 256;
+/// The quickest by measurement: enough to keep the processor's AES units full, and no more.
+constexpr std::size_t kBlocksAtOnce = 64;
 
 struct CounterBlock {
     std::uint64_t counter;

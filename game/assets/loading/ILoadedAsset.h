@@ -5,6 +5,11 @@
 #include "assets/loading/DeployedBundle.h"
 #include "engine/object/Ref.h"
 
+namespace Engine {
+class Image;
+class Sprite;
+}  // namespace Engine
+
 namespace Baskel {
 
 /// An asset with the hold that keeps it loaded, or nothing. When the last hold on its bundle ends the asset
@@ -43,7 +48,10 @@ std::shared_ptr<T> BindTo(ILoadedAsset<T> asset, Engine::Lifetime& target) {
     return bound;
 }
 
-/// The same for an object or component that may have been destroyed during the load.
+/// Also has the image show the sprite.
+std::shared_ptr<Engine::Sprite> BindTo(ILoadedAsset<Engine::Sprite> asset, Engine::Image& target);
+
+/// Either, for an object or component that may have been destroyed during the load.
 template <class T, class Target>
 std::shared_ptr<T> BindTo(ILoadedAsset<T> asset, const Engine::Ref<Target>& target) {
     return target ? BindTo(std::move(asset), *target) : asset.Asset();

@@ -9,9 +9,12 @@
 #include "assets/testing/TestContentServer.h"
 #include "engine/app/Installation.h"
 #include "engine/base/Files.h"
+#include "engine/canvas/Image.h"
 #include "engine/content/AssetBundle.h"
 #include "engine/content/BytesAsset.h"
 #include "engine/content/Template.h"
+#include "engine/platform/Png.h"
+#include "engine/testing/Picture.h"
 #include "engine/testing/TestApplication.h"
 
 namespace Baskel {
@@ -156,6 +159,23 @@ TEST_F(AssetLoaderTest, AnAssetKeepsItsBundlesUntilItsOwnerEnds) {
 
     BindTo(app->Await(AssetLoader::LoadAssetAsync<BytesAsset>("a.txt")), owner);
     EXPECT_EQ(LoadedBundles(), 0u);
+}
+
+TEST_F(AssetLoaderTest, ABoundSpriteIsShownAndVanishesFromOtherImagesWhenItIsReleased) {
+    const Bytes red = Png::Encode(Bitmap(2, 2, {255, 0, 0, 255}), Png::Channels::Rgb);
+    server.Publish({{.name = "art", .files = {{"Jacket.png", red}}, .label = "all"}});
+    Install();
+    app->Inject(ResizeEvent{{108, 192}});
+    app->LoadScene("[{name: Canvas, Canvas: , children: [{name: Owner, Image: }, {name: Other, Image: }]}]");
+    const Ref<Image> owner = app->Find<Image>("Canvas/Owner");
+
+    BindTo(app->Await(AssetLoader::LoadAssetAsync<Sprite>("Jacket.png")), owner);
+    app->Find<Image>("Canvas/Other").SetSprite(owner->GetSprite());
+    EXPECT_TRUE(Picture::Take().Shows({50, 50}, {1, 0, 0}));
+
+    owner->GetObject().Destroy();
+    EXPECT_EQ(LoadedBundles(), 0u);
+    EXPECT_TRUE(Picture::Take().Shows({50, 50}, {0, 0, 0}));
 }
 
 TEST_F(AssetLoaderTest, OperationsOutlastTheSceneThatAskedAndLeaveNothingLoaded) {
