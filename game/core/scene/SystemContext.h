@@ -1,0 +1,65 @@
+#pragma once
+
+#include "core/scene/TransitionCommand.h"
+#include "engine/stream/Stream.h"
+
+namespace Zentile {
+
+struct SceneChange {
+    ActivityScene previous{};
+    ActivityScene next{};
+
+    bool operator==(const SceneChange&) const = default;
+};
+
+struct ForwardOptions {
+    /// Keeps the current scene loaded but hidden, so that `Back()` finds it as it was left.
+    bool backup = false;
+    /// Enters in the other mode.
+    bool changeMode = false;
+};
+
+/// The stack of scenes: the one way in which they are entered and left.
+///
+/// Its operations outlive the scene that calls them. Callers hold their scene's lock meanwhile, for transitions are
+/// not queued against each other. One that fails has raised its begin event but raises no end event; the caller
+/// answers with `Reboot`.
+class SystemContext {
+public:
+    /// At start-up, once the first scene has loaded: puts that scene on the stack.
+    static void Initialize();
+
+    static const TransitionCommand& CurrentCommand();
+    static ActivityMode CurrentMode();
+
+    static Engine::Stream<SceneChange> OnBeginLoadScene();
+    /// After the new scene has woken, before it starts.
+    static Engine::Stream<SceneChange> OnEndLoadScene();
+
+    /// Whether `scene` lies directly under the current one and is still loaded.
+    static bool CheckLastCached(ActivityScene scene);
+
+    /// Loads the scene's bundle ahead of time. False when it has none, or it did not load.
+    static Engine::Task<bool> Reserve(ActivityScene scene);
+
+    static Engine::Task<bool> Forward(TransitionCommand command, ForwardOptions options = {});
+    static Engine::Task<bool> Forward(ActivityScene scene, ForwardOptions options = {});
+
+    /// Loads a scene in place of the current one. Its bundle must be loaded already.
+    static Engine::Task<bool> Reload(TransitionCommand command);
+    static Engine::Task<bool> Reload();
+
+    /// Returns to the scene below, with the command it was entered with. False at the bottom of the stack.
+    static Engine::Task<bool> Back();
+    /// Enters a scene in place of the current one and the one below. Its events name that lower one as previous.
+    static Engine::Task<bool> Back(TransitionCommand command);
+
+    /// Empties the stack and enters `Entry`: the recovery from whatever a scene cannot handle.
+    static Engine::Task<> Reboot();
+    static Engine::Task<> Exit();
+
+    /// Forgets every scene below the current one.
+    static void Clear();
+};
+
+}  // namespace Zentile
