@@ -20,8 +20,8 @@ Task<bool> SceneDeployments::Reserve(ActivityScene scene) {
     }
 
     const double begun = Time::Real();
-    Subscription bundles =
-        co_await Services::Get<BundleReserver>().Reserve({*bundleName, Baskel::BundlePathCategory::BundleName});
+    Subscription bundles = co_await Services::Get<BundleReserver>().Reserve(
+        {*bundleName, Baskel::BundlePathCategory::BundleName});
     if (!bundles) co_return false;
     _cachedSceneAssets.emplace(scene, DeployedSceneBundle{_currentOrder, std::move(bundles)});
     Debug::Log("[SystemContext] consume {0} ms for pre-loading scene ({1})", 1000 * (Time::Real() - begun),
@@ -30,8 +30,9 @@ Task<bool> SceneDeployments::Reserve(ActivityScene scene) {
 }
 
 void SceneDeployments::CountTransition() {
-    std::erase_if(_cachedSceneAssets,
-                  [this](const auto& cached) { return _currentOrder - cached.second.Order >= kSceneLifeCycle; });
+    std::erase_if(_cachedSceneAssets, [this](const auto& cached) {
+        return _currentOrder - cached.second.Order >= kSceneLifeCycle;
+    });
     ++_currentOrder;
 }
 

@@ -13,11 +13,13 @@ class BundleReserver {
 public:
     virtual ~BundleReserver() = default;
 
-    /// Loads the bundles with their dependencies, and keeps them until the token ends. Empty when none loaded.
+    /// Loads the bundles with their dependencies, and keeps them until the token ends. Empty when none
+    /// loaded.
     virtual Engine::Task<Engine::Subscription> Reserve(Baskel::BundlePath path) = 0;
 };
 
-/// The bundles of the scenes that were entered lately, kept so that going back one step finds its scene loaded.
+/// The bundles of the scenes that were entered lately, kept so that going back one step finds its scene
+/// loaded.
 class SceneDeployments {
 public:
     /// False for a scene that has no bundle or whose bundle did not load. One reservation runs at a time.

@@ -1,5 +1,7 @@
 #include "core/scene/SystemContext.h"
 
+#include <algorithm>
+
 #include "core/scene/SceneDeployments.h"
 #include "core/sound/BackSoundEngine.h"
 #include "core/util/CommonAttribute.h"
@@ -8,6 +10,8 @@
 #include "engine/content/SceneLoader.h"
 #include "engine/lifetime/Services.h"
 #include "engine/object/Scenes.h"
+#include "engine/outside/Device.h"
+#include "engine/sound/output/SoundOutput.h"
 #include "engine/task/Waits.h"
 
 namespace Zentile {
@@ -30,7 +34,9 @@ struct Stack {
         if (commandQueue.empty()) throw InvalidOperationError("no scene has been entered");
         return commandQueue.back();
     }
-    ActivityScene TopScene() const { return commandQueue.empty() ? ActivityScene::None : Top().Command.Scene(); }
+    ActivityScene TopScene() const {
+        return commandQueue.empty() ? ActivityScene::None : Top().Command.Scene();
+    }
     ActivityMode TopMode() const { return commandQueue.empty() ? ActivityMode::Normal : Top().Mode; }
     bool CanGoBack() const { return commandQueue.size() >= 2; }
 
@@ -46,6 +52,20 @@ Stack& TheStack() {
 
 std::string FileOf(ActivityScene scene) {
     return std::string(CommonAttribute::GetStringValue(scene).value_or(""));
+}
+
+ActivityScene SceneOf(std::string_view file) {
+    const auto members = StringValuesOf(ActivityScene{});
+    const auto member = std::ranges::find(members, file, &EnumName<ActivityScene>::name);
+    return member == members.end() ? ActivityScene::None : member->value;
+}
+
+/// On Android the music player plays through the system, which may have taken the output from the game.
+void ReclaimSoundOutput(SceneChange change) {
+    if (change.previous != ActivityScene::MusicPlayer) return;
+    if (Device::Current().Description().platform != DevicePlatform::Android) return;
+    SoundOutput& output = Services::Get<SoundOutput>();
+    std::ignore = output.Open(output.Format());
 }
 
 ActivityMode Toggled(ActivityMode mode) {
@@ -105,12 +125,8 @@ Task<> ReserveAndLoad(SceneChange change) {
 }  // namespace
 
 void SystemContext::Initialize() {
-    for (const auto& [scene, file] : StringValuesOf(ActivityScene{})) {
-        if (file != Scenes::Top().Name()) continue;
-        TheStack().commandQueue.push_back({ActivitySceneExtend::ToCommand(scene), ActivityMode::Normal});
-        return;
-    }
-    throw ArgumentError("'" + Scenes::Top().Name() + "' is none of the game's scenes");
+    Push(ActivitySceneExtend::ToCommand(SceneOf(Scenes::Top().Name())), ActivityMode::Normal);
+    OnEndLoadScene().Subscribe(Process(), ReclaimSoundOutput);
 }
 
 const TransitionCommand& SystemContext::CurrentCommand() {

@@ -21,9 +21,9 @@ struct ForwardOptions {
 
 /// The stack of scenes: the one way in which they are entered and left.
 ///
-/// Its operations outlive the scene that calls them. Callers hold their scene's lock meanwhile, for transitions are
-/// not queued against each other. One that fails has raised its begin event but raises no end event; the caller
-/// answers with `Reboot`.
+/// Its operations outlive the scene that calls them. Callers hold their scene's lock meanwhile, for
+/// transitions are not queued against each other. One that fails has raised its begin event but raises no end
+/// event; the caller answers with `Reboot`.
 class SystemContext {
 public:
     /// At start-up, once the first scene has loaded: puts that scene on the stack.
@@ -51,7 +51,8 @@ public:
 
     /// Returns to the scene below, with the command it was entered with. False at the bottom of the stack.
     static Engine::Task<bool> Back();
-    /// Enters a scene in place of the current one and the one below. Its events name that lower one as previous.
+    /// Enters a scene in place of the current one and the one below. Its events name that lower one as
+    /// previous.
     static Engine::Task<bool> Back(TransitionCommand command);
 
     /// Empties the stack and enters `Entry`: the recovery from whatever a scene cannot handle.

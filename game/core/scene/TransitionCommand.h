@@ -159,12 +159,12 @@ struct HomePlusCommand {
 class TransitionCommand {
 public:
     using Variant =
-        std::variant<Request::EntryCommand, Request::TutorialCommand, Request::HomeCommand, Request::PlayCommand,
-                     Request::MultiPlayCommand, Request::EditCommand, Request::LabCommand, Request::JukeboxCommand,
-                     Request::MusicSelectCommand, Request::JukeboxGetCommand, Request::StoreCommand,
-                     Request::PurchaseCommand, Request::MusicPlayerCommand, Request::SettingCommand,
-                     Request::MenuCommand, Request::EventCommand, Request::AlbumSelectCommand,
-                     Request::HomePlusCommand>;
+        std::variant<Request::EntryCommand, Request::TutorialCommand, Request::HomeCommand,
+                     Request::PlayCommand, Request::MultiPlayCommand, Request::EditCommand,
+                     Request::LabCommand, Request::JukeboxCommand, Request::MusicSelectCommand,
+                     Request::JukeboxGetCommand, Request::StoreCommand, Request::PurchaseCommand,
+                     Request::MusicPlayerCommand, Request::SettingCommand, Request::MenuCommand,
+                     Request::EventCommand, Request::AlbumSelectCommand, Request::HomePlusCommand>;
 
     template <class Command>
         requires std::is_same_v<decltype(Command::Scene), const ActivityScene>
@@ -186,7 +186,8 @@ private:
 
 namespace ActivitySceneExtend {
 
-/// The scene's command with every field at its default. Throws `ArgumentError` for `None` and unknown numbers.
+/// The scene's command with every field at its default. Throws `ArgumentError` for `None` and unknown
+/// numbers.
 TransitionCommand ToCommand(ActivityScene activity);
 
 }  // namespace ActivitySceneExtend

@@ -2,14 +2,16 @@
 
 #include "engine/task/Waits.h"
 
-/// Repeats an operation until it succeeds, with a failure step between the tries: as a rule a message that the
-/// player must close. There is no limit to the tries, and what a step throws ends them.
+/// Repeats an operation until it succeeds, with a failure step between the tries: as a rule a message that
+/// the player must close. There is no limit to the tries, and what a step throws ends them.
 ///
-/// A frame of the caller's scene passes before each new try, so the loop never spins, and ends with that scene.
+/// A frame of the caller's scene passes before each new try, so the loop never spins, and ends with that
+/// scene.
 namespace Zentile::TaskExtend {
 
 /// Until `process` gives true. The token is looked at before and after each failure step.
-Engine::Task<> PromiseSucceessful(std::function<Engine::Task<bool>()> process, std::function<Engine::Task<>()> failure,
+Engine::Task<> PromiseSucceessful(std::function<Engine::Task<bool>()> process,
+                                  std::function<Engine::Task<>()> failure,
                                   Engine::CancelToken cancellationToken = {});
 
 /// Until `predict` accepts a result, of which `selector` then takes what is handed back. `failure` gets each

@@ -66,7 +66,8 @@ struct Model {
     void Forward(Id scene, ForwardOptions options, bool isFailing) {
         begun.push_back({stack.back().scene, scene});
         Reserve(scene, isFailing);
-        stack.push_back({scene, ModeOf(scene, Mode((stack.back().mode == Mode::Plus) != options.changeMode))});
+        stack.push_back(
+            {scene, ModeOf(scene, Mode((stack.back().mode == Mode::Plus) != options.changeMode))});
         Arrive(true, options.backup);
     }
     void Reload(Id scene) {
@@ -110,7 +111,8 @@ protected:
 
     /// Makes one random move on both; a reservation that fails must fail on both.
     void MoveBoth(Model& model, std::mt19937& random) {
-        const Id scene = std::array{Id::Home, Id::HomePlus, Id::Play, Id::Menu, Id::MusicPlayer}[random() % 5];
+        const Id scene =
+            std::array{Id::Home, Id::HomePlus, Id::Play, Id::Menu, Id::MusicPlayer}[random() % 5];
         const TransitionCommand command = ActivitySceneExtend::ToCommand(scene);
         const ForwardOptions options{.backup = random() % 3 == 0, .changeMode = random() % 3 == 0};
         const bool fails = reserver.isFailing = random() % 8 == 0;
@@ -124,7 +126,9 @@ protected:
             }
         };
         const int move = random() % 20;
-        if (move < 8) return both(SystemContext::Forward(scene, options), [&] { model.Forward(scene, options, fails); });
+        if (move < 8)
+            return both(SystemContext::Forward(scene, options),
+                        [&] { model.Forward(scene, options, fails); });
         if (move < 14) return both(SystemContext::Back(), [&] { model.Back(std::nullopt, fails); });
         if (move < 16) return both(SystemContext::Back(command), [&] { model.Back(scene, fails); });
         if (move < 18) return both(SystemContext::Reload(command), [&] { model.Reload(scene); });

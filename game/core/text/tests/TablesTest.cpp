@@ -15,7 +15,8 @@ TEST(TextTables, TheFirstMatchHoldsAndOnlyErrorsFallBack) {
 ErrorTable:
   defaultRecord: {message: D}
   records: [{errorCode: 500100, message: A}, {errorCode: 500100, message: B}])");
-    app.AddResource("Messages.asset", "MessageTable: {records: [{identifier: 2, message: A}, {identifier: 2, message: B}]}");
+    app.AddResource("Messages.asset",
+                    "MessageTable: {records: [{identifier: 2, message: A}, {identifier: 2, message: B}]}");
     const auto errors = Engine::Resources::Get<ErrorTable>("Errors");
     const auto messages = Engine::Resources::Get<MessageTable>("Messages");
 

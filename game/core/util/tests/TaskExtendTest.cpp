@@ -14,9 +14,10 @@ TEST(PromiseSucceessful, ShowsEachRefusedResultAndHandsBackTheAcceptedOne) {
     Testing::TestApplication app;
     int tries = 0;
     std::vector<int> refused;
-    const auto task = PromiseSucceessful([&] { return Done(++tries); }, [](int result) { return result == 3; },
-                                         [](int result) { return std::to_string(result); },
-                                         [&](int result) { return refused.push_back(result), Task<>(); });
+    const auto task =
+        PromiseSucceessful([&] { return Done(++tries); }, [](int result) { return result == 3; },
+                           [](int result) { return std::to_string(result); },
+                           [&](int result) { return refused.push_back(result), Task<>(); });
     EXPECT_EQ(app.Await(task), "3");
     EXPECT_THAT(refused, testing::ElementsAre(1, 2));
 }
@@ -26,8 +27,8 @@ TEST(PromiseSucceessful, CancellingLetsTheFailureStepEndAndTriesNoMore) {
     const CancelSource cancel;
     const CompletionSource<> message;
     int tries = 0;
-    const Task<> task =
-        PromiseSucceessful([&] { return ++tries, Done(false); }, [&] { return message.GetTask(); }, cancel.Token());
+    const Task<> task = PromiseSucceessful([&] { return ++tries, Done(false); },
+                                           [&] { return message.GetTask(); }, cancel.Token());
     cancel.Cancel();
     EXPECT_TRUE(task.IsPending());
     message.Complete();
