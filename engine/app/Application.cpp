@@ -111,9 +111,10 @@ void Application::TakePlatformEvents() {
             Handle(*life);
             if (hadFocus && !_hasFocus) _inputEvents.push_back({event.time, LifeEvent::FocusLost});
         } else if (const auto* audio = event.As<AudioDeviceEvent>()) {
-            _onAudioDevice.Emit(*audio);
+            Sound::OnDeviceEvent(*audio);
         } else if (event.As<ResizeEvent>()) {
             Layout::Invalidate();
+            RepaintIfFrozen();
         } else if (!_isPaused || event.As<FingerEvent>()) {
             // Fingers are kept even in the background: one that was down must not miss its lift.
             _inputEvents.push_back(std::move(event));
@@ -127,6 +128,7 @@ void Application::Handle(LifeEvent event) {
         case LifeEvent::FocusGained: _windowHasFocus = true; break;
         case LifeEvent::Hidden: _isWindowHidden = true; break;
         case LifeEvent::Shown: _isWindowHidden = false; break;
+        case LifeEvent::Uncovered: return RepaintIfFrozen();
         case LifeEvent::LowMemory: return RaiseLowMemory();
         case LifeEvent::Quit: return Quit();
     }
@@ -144,6 +146,13 @@ void Application::FollowWindow() {
         RaisePause(isPaused);
     }
     if (focusChanges && hasFocus) RaiseFocus(true);
+}
+
+/// A window without focus stands still, but is still seen.
+void Application::RepaintIfFrozen() const {
+    if (!_isPaused || _isWindowHidden || !Services::Get<Platform>().HasWindow()) return;
+    Layout::Settle();
+    Drawing::Present();
 }
 
 void Application::MakePicture() {

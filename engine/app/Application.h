@@ -62,7 +62,6 @@ public:
     Stream<bool> OnPause() const { return _onPause.AsStream(); }
     Stream<> OnLowMemory() const { return _onLowMemory.AsStream(); }
     Stream<> OnQuit() const { return _onQuit.AsStream(); }
-    Stream<AudioDeviceEvent> OnAudioDevice() const { return _onAudioDevice.AsStream(); }
 
     /// These only tell the handlers; to act as the device does, inject a `LifeEvent` into the `Platform`.
     void RaiseFocus(bool hasFocus) const { _onFocus.Emit(hasFocus); }
@@ -74,6 +73,7 @@ private:
     void TakePlatformEvents();
     void Handle(LifeEvent event);
     void FollowWindow();
+    void RepaintIfFrozen() const;
     void MakePicture();
 
     ApplicationSettings _settings;
@@ -84,7 +84,6 @@ private:
     bool _hasFocus = true;
     bool _isPaused = false;
     std::vector<PlatformEvent> _inputEvents;
-    Subject<AudioDeviceEvent> _onAudioDevice;
     Subject<bool> _onFocus;
     Subject<bool> _onPause;
     Subject<> _onLowMemory;

@@ -70,8 +70,8 @@ struct CompositionEvent {
     std::string text;
 };
 
-/// `Hidden`: minimised or sent to the background.
-enum class LifeEvent { FocusLost, FocusGained, Hidden, Shown, Quit, LowMemory };
+/// `Hidden`: minimised or sent to the background. `Uncovered`: the window has lost part of its picture.
+enum class LifeEvent { FocusLost, FocusGained, Hidden, Shown, Uncovered, Quit, LowMemory };
 
 /// `Lost`: a device that was open has gone, and must be opened anew.
 enum class AudioDeviceEvent { Added, Removed, Lost };

@@ -10,6 +10,7 @@
 #include <utility>
 
 #include "engine/base/Log.h"
+#include "engine/base/Owned.h"
 #include "engine/platform/Platform.h"
 #include "engine/platform/Renderer.h"
 #include "engine/time/Clock.h"
@@ -219,11 +220,10 @@ struct Display {
     Display(const std::string& title, SDL_Point size, Uint32 flags)
         : window(Required(SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                            size.x, size.y, flags),
-                          "No window"),
-                 SDL_DestroyWindow),
+                          "No window")),
           renderer(window.get()) {}
 
-    std::unique_ptr<SDL_Window, decltype(&SDL_DestroyWindow)> window;
+    Owned<SDL_Window, SDL_DestroyWindow> window;
     SdlRenderer renderer;
 };
 
@@ -391,7 +391,7 @@ private:
     }
 
     CompositionEvent ComposedAtLength(const SDL_TextEditingExtEvent& event) {
-        const std::unique_ptr<char, decltype(&SDL_free)> text(event.text, SDL_free);
+        const Owned<char, SDL_free> text(event.text);
         return Composed(text ? text.get() : "");
     }
 
@@ -402,6 +402,7 @@ private:
             case SDL_WINDOWEVENT_MINIMIZED: return LifeEvent::Hidden;
             case SDL_WINDOWEVENT_MAXIMIZED:
             case SDL_WINDOWEVENT_RESTORED: return LifeEvent::Shown;
+            case SDL_WINDOWEVENT_EXPOSED: return LifeEvent::Uncovered;
             case SDL_WINDOWEVENT_SIZE_CHANGED: return ResizeEvent{screenSize};
             default: return std::nullopt;
         }
@@ -524,7 +525,7 @@ public:
     }
 
     std::string Clipboard() const override {
-        const std::unique_ptr<char, decltype(&SDL_free)> text(SDL_GetClipboardText(), SDL_free);
+        const Owned<char, SDL_free> text(SDL_GetClipboardText());
         return text ? text.get() : "";
     }
 

@@ -22,12 +22,20 @@ const AssetFormat format{".ttf", [](AssetFile& file) {
                              return *font;
                          }};
 
-GlyphPicture PictureOf(const FT_GlyphSlotRec& slot) {
+/// In pixels. Below this size strokes are thinner than a pixel, and would look paler than their colour.
+constexpr int kSmallestSolid = 24;
+
+std::uint8_t Strengthened(int coverage) {
+    return static_cast<std::uint8_t>(coverage + coverage * (255 - coverage) / 510);
+}
+
+GlyphPicture PictureOf(const FT_GlyphSlotRec& slot, bool isSmall) {
     const FT_Bitmap& coverage = slot.bitmap;
     Bitmap bitmap(static_cast<int>(coverage.width), static_cast<int>(coverage.rows));
     for (int row = 0; row < bitmap.height; ++row) {
         for (int column = 0; column < bitmap.width; ++column) {
-            const std::uint8_t ink = coverage.buffer[row * coverage.pitch + column];
+            const std::uint8_t covered = coverage.buffer[row * coverage.pitch + column];
+            const std::uint8_t ink = isSmall ? Strengthened(covered) : covered;
             bitmap.At(column, row) = {ink, ink, ink, ink};
         }
     }
@@ -68,7 +76,7 @@ struct Font::Face {
         if (FT_Load_Glyph(face.get(), index, FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP) != 0) return {};
         FT_Outline_Translate(&face->glyph->outline, phase * kSubpixels / kPhases, 0);
         if (FT_Render_Glyph(face->glyph, FT_RENDER_MODE_LIGHT) != 0) return {};
-        return PictureOf(*face->glyph);
+        return PictureOf(*face->glyph, size < kSmallestSolid * kSubpixels);
     }
 };
 
