@@ -1,0 +1,76 @@
+#include "play/input/LaneInputConsole.h"
+
+#include <algorithm>
+
+#include "engine/content/Registration.h"
+#include "engine/canvas/Image.h"
+#include "engine/input/HitTest.h"
+#include "engine/stream/FramePoint.h"
+
+using namespace Engine;
+
+namespace Zentile {
+namespace {
+
+const Registration<LaneInputConsole> registration;
+
+}  // namespace
+
+void LaneInputConsole::Wake() {
+    _views = GetObject().GetAllInTree<LanePanelView>();
+    SetPanelColliderPadding(_panelRaycastPadding);
+}
+
+void LaneInputConsole::Enabled() {
+    _sampler.emplace();
+    _sampling = At(FramePoint::AfterInput).Subscribe([this] { Process(); });
+}
+
+void LaneInputConsole::Disabled() {
+    _sampling = {};
+    _sampler.reset();
+}
+
+void LaneInputConsole::Update() {
+    for (const Ref<LanePanelView>& view : _views) view->SetBlink(_properties[LaneEnumExtend::Index(view->Lane)].IsDown());
+}
+
+std::optional<ILaneInputProperty> LaneInputConsole::Get(Lane lane) const {
+    const ILaneInputProperty& state = _properties[LaneEnumExtend::Index(lane)];
+    return state.Phase == LanePhase::None ? std::nullopt : std::optional(state);
+}
+
+Box LaneInputConsole::operator[](Lane lane) const {
+    const auto view = std::ranges::find_if(_views, [&](const auto& each) { return each && each->Lane == lane; });
+    const Rect* rect = view == _views.end() ? nullptr : (*view)->GetObject().Peek<Rect>();
+    return rect ? rect->WorldBounds() : Box{};
+}
+
+void LaneInputConsole::SetPanelColliderPadding(int padding) {
+    _panelRaycastPadding = padding;
+    const float inset = -static_cast<float>(padding);
+    for (const Ref<LanePanelView>& view : _views) view->GetObject().Get<Image>()->SetPadding({inset, inset, inset, inset});
+}
+
+void LaneInputConsole::Process() {
+    TouchedPanels touched;
+    for (const Touch& touch : _sampler->Take()) Relate(touch, touched);
+    for (int lane = 0; lane < kLaneCount; ++lane) _properties[lane] = Next(_properties[lane], touched[lane]);
+}
+
+void LaneInputConsole::Relate(const Touch& touch, TouchedPanels& touched) const {
+    for (const Graphic* hit : HitTest::At(touch.position)) {
+        const Ref<LanePanelView> panel = hit->GetObject().Get<LanePanelView>();
+        if (!panel || std::ranges::count(_views, panel) == 0) return;
+        std::optional<Touched>& times = touched[LaneEnumExtend::Index(panel->Lane)];
+        times = {times ? times->first : touch.time, touch.time};
+    }
+}
+
+ILaneInputProperty LaneInputConsole::Next(ILaneInputProperty state, std::optional<Touched> touched) {
+    if (!touched) return {state.BeginTime, state.Time, state.IsDown() ? LanePhase::Release : LanePhase::None};
+    if (state.IsDown()) return {state.BeginTime, touched->last, LanePhase::Pressed};
+    return {touched->first, touched->first, LanePhase::Press};
+}
+
+}  // namespace Zentile

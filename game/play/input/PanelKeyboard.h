@@ -1,0 +1,26 @@
+#pragma once
+
+#include <bitset>
+
+#include "play/input/LaneInputConsole.h"
+
+namespace Zentile {
+
+/// Lets the keys at 1234, QWER, ASDF and ZXCV play the panels. Each key is a finger on the middle of its panel,
+/// with the key's own time stamp, so it reaches the judge by the same road as a touch.
+class PanelKeyboard final : public Engine::Component {
+public:
+    void Describe(Engine::Fields& fields) override;
+
+private:
+    void Enabled() override;
+    void Disabled() override;
+
+    void SetKey(Lane lane, bool isDown, double time);
+
+    Engine::Ref<LaneInputConsole> _console;
+    std::bitset<kLaneCount> _down;
+    Engine::Subscription _listening;
+};
+
+}  // namespace Zentile

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/canvas/Image.h"
+#include "play/analysis/SequenceGraph.h"
+
+namespace Engine {
+class Slider;
+}
+
+namespace Zentile {
+
+/// A chart as a strip of bars: their height tells how dense it is there, their colour how it was played. Changes
+/// are painted once, in the next update.
+class SequenceGraphView final : public Engine::Component {
+public:
+    const std::shared_ptr<const SequenceGraph>& Graph() const { return _graph; }
+    /// None leaves the strip empty.
+    void SetGraph(std::shared_ptr<const SequenceGraph> graph);
+
+    /// Both throw `std::out_of_range` for an index that is no section.
+    MusicGraphRank Rank(int index) const { return _conditions.at(index); }
+    void SetRank(int index, MusicGraphRank rank);
+
+    PlayRankDistribution Ranks() const { return {{_conditions.begin(), _conditions.end()}}; }
+    /// The sections for which it has no rank become `None`.
+    void SetRanks(const PlayRankDistribution& distribution);
+
+    /// Of the cursor, in ms; the bars that it has not yet passed stay neutral. None hides it.
+    std::optional<std::int64_t> Position() const { return _position; }
+    void SetPosition(std::optional<std::int64_t> position);
+
+    void Describe(Engine::Fields& fields) override;
+
+private:
+    void Start() override { SetPosition(_position); }
+    void Update() override;
+
+    void CreateBars();
+    void Paint(int index);
+    Engine::Color ColorOf(int index) const;
+
+    Engine::Ref<Engine::Object> _content;
+    Engine::Ref<Engine::Slider> _seekBarView;
+    Engine::Color _perfectColor;
+    Engine::Color _goodColor;
+    Engine::Color _badColor;
+    Engine::Color _noneColor;
+    /// For one judge point, for two, and so on; the last is for any more as well.
+    std::vector<std::shared_ptr<Engine::Sprite>> _bars;
+
+    std::vector<Engine::Ref<Engine::Image>> _displayeds;
+    std::array<MusicGraphRank, SequenceGraph::Count> _conditions{};
+    bool _requested = false;
+    std::optional<std::int64_t> _position;
+    std::shared_ptr<const SequenceGraph> _graph;
+};
+
+}  // namespace Zentile
