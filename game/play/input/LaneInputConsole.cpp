@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "engine/content/Registration.h"
 #include "engine/canvas/Image.h"
+#include "engine/content/Registration.h"
 #include "engine/input/HitTest.h"
 #include "engine/stream/FramePoint.h"
 
@@ -32,7 +32,8 @@ void LaneInputConsole::Disabled() {
 }
 
 void LaneInputConsole::Update() {
-    for (const Ref<LanePanelView>& view : _views) view->SetBlink(_properties[LaneEnumExtend::Index(view->Lane)].IsDown());
+    for (const Ref<LanePanelView>& view : _views)
+        view->SetBlink(_properties[LaneEnumExtend::Index(view->Lane)].IsDown());
 }
 
 std::optional<ILaneInputProperty> LaneInputConsole::Get(Lane lane) const {
@@ -41,7 +42,8 @@ std::optional<ILaneInputProperty> LaneInputConsole::Get(Lane lane) const {
 }
 
 Box LaneInputConsole::operator[](Lane lane) const {
-    const auto view = std::ranges::find_if(_views, [&](const auto& each) { return each && each->Lane == lane; });
+    const auto view =
+        std::ranges::find_if(_views, [&](const auto& each) { return each && each->Lane == lane; });
     const Rect* rect = view == _views.end() ? nullptr : (*view)->GetObject().Peek<Rect>();
     return rect ? rect->WorldBounds() : Box{};
 }
@@ -49,7 +51,8 @@ Box LaneInputConsole::operator[](Lane lane) const {
 void LaneInputConsole::SetPanelColliderPadding(int padding) {
     _panelRaycastPadding = padding;
     const float inset = -static_cast<float>(padding);
-    for (const Ref<LanePanelView>& view : _views) view->GetObject().Get<Image>()->SetPadding({inset, inset, inset, inset});
+    for (const Ref<LanePanelView>& view : _views)
+        view->GetObject().Get<Image>()->SetPadding({inset, inset, inset, inset});
 }
 
 void LaneInputConsole::Process() {

@@ -9,12 +9,12 @@
 
 namespace Zentile {
 
-/// Turns the touches of each frame into the states of the panels below it, before any update of that frame runs,
-/// and lights those that are down.
+/// Turns the touches of each frame into the states of the panels below it, before any update of that frame
+/// runs, and lights those that are down.
 ///
-/// A panel is down while any finger lies on it and nothing that catches pointers lies above. A press carries the
-/// time of the earliest touch, however brief. A lift still counts as down in its own frame, and is a release with
-/// the time of the lift in the next.
+/// A panel is down while any finger lies on it and nothing that catches pointers lies above. A press carries
+/// the time of the earliest touch, however brief. A lift still counts as down in its own frame, and is a
+/// release with the time of the lift in the next.
 class LaneInputConsole final : public Engine::Component {
 public:
     /// None while the panel is idle.
@@ -23,7 +23,8 @@ public:
     /// Where the panel lies, in screen pixels; empty when there is none for the lane.
     Engine::Box operator[](Lane lane) const;
 
-    /// How far beyond its edges each panel can be touched, in canvas units. A touch where two overlap presses both.
+    /// How far beyond its edges each panel can be touched, in canvas units. A touch where two overlap presses
+    /// both.
     int PanelColliderPadding() const { return _panelRaycastPadding; }
     void SetPanelColliderPadding(int padding);
 

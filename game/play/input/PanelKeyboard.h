@@ -6,8 +6,8 @@
 
 namespace Zentile {
 
-/// Lets the keys at 1234, QWER, ASDF and ZXCV play the panels. Each key is a finger on the middle of its panel,
-/// with the key's own time stamp, so it reaches the judge by the same road as a touch.
+/// Lets the keys at 1234, QWER, ASDF and ZXCV play the panels. Each key is a finger on the middle of its
+/// panel, with the key's own time stamp, so it reaches the judge by the same road as a touch.
 class PanelKeyboard final : public Engine::Component {
 public:
     void Describe(Engine::Fields& fields) override;

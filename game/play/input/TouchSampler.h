@@ -13,8 +13,8 @@ public:
     /// What happened before this is never sampled.
     TouchSampler();
 
-    /// Every event since the last call and, for each finger that lies still, its latest one; in time order. Valid
-    /// until the next call.
+    /// Every event since the last call and, for each finger that lies still, its latest one; in time order.
+    /// Valid until the next call.
     std::span<const Engine::Touch> Take();
 
 private:

@@ -2,6 +2,7 @@
 
 #include <tuple>
 
+#include "core/view/TransformSupport.h"
 #include "engine/content/Fields.h"
 
 using namespace Engine;
@@ -19,7 +20,8 @@ std::optional<JudgeResult> ResultOf(const JudgedPlayPoint* point) {
 }  // namespace
 
 bool NoteViews::Depth::operator()(const INote& a, const INote& b) const {
-    return std::tuple(!a.IsLong(), a.Position, a.Identifier) < std::tuple(!b.IsLong(), b.Position, b.Identifier);
+    return std::tuple(!a.IsLong(), a.Position, a.Identifier) <
+           std::tuple(!b.IsLong(), b.Position, b.Identifier);
 }
 
 void NoteViews::Describe(Fields& fields) {
@@ -46,7 +48,8 @@ void NoteViews::Rebuild(const NoteSchedule& schedule, const JudgedRecords& recor
         const std::int64_t time = note.Position.MillisecondTime();
         return time >= first && time <= last && !records.Find(note.Identifier, 0);
     };
-    DestroyMarkersIf([&](const INote& note, const Marker& marker) { return !marker.IsShowable() && !isWanted(note); });
+    DestroyMarkersIf(
+        [&](const INote& note, const Marker& marker) { return !marker.IsShowable() && !isWanted(note); });
     for (const INote& note : schedule.Between(first, last)) {
         if (!_markers.contains(note) && isWanted(note)) Create(note);
     }
@@ -54,7 +57,8 @@ void NoteViews::Rebuild(const NoteSchedule& schedule, const JudgedRecords& recor
 
 void NoteViews::Show(const JudgedPlayPoint& point) {
     EffectOn(point.Lane)->Show(point.Result.Judgement);
-    const auto entry = std::ranges::find(_markers, point.Note, [](const auto& each) { return each.first.Identifier; });
+    const auto entry =
+        std::ranges::find(_markers, point.Note, [](const auto& each) { return each.first.Identifier; });
     if (entry == _markers.end()) return;
     if (const Ref<HoldMarkerView>& hold = entry->second.hold) {
         (point.PointIndex == 0 ? hold->Head : hold->Tail) = point.Result;
@@ -89,7 +93,8 @@ void NoteViews::Create(const INote& note) {
     if (const auto hold = note.AsLong()) entry->second.hold = Dress(object, *hold);
 }
 
-// A new object has its first update in the next frame. Refreshed here, it is right in the frame of a seek too.
+// A new object has its first update in the next frame. Refreshed here, it is right in the frame of a seek
+// too.
 
 MarkerView& NoteViews::Dress(Object& object, const ShortNote& note) const {
     MarkerView& view = object.GetOrAdd<MarkerView>();
@@ -129,8 +134,8 @@ Object& NoteViews::Place(const Template& prefab, Object& area, Lane lane, std::s
     object.SetName(std::move(name));
     Rect& rect = object.GetOrAdd<Rect>();
     const Box panel = (*_console)[lane];
-    const Vector2 scale = rect.WorldScale();
-    if (scale.x != 0 && scale.y != 0) rect.SetSize({panel.Width() / scale.x, panel.Height() / scale.y});
+    TransformSupport::SetHorizontalShape(rect, panel.Width());
+    TransformSupport::SetVerticalShape(rect, panel.Height());
     rect.SetWorldPosition(panel.At(rect.Pivot()));
     return object;
 }

@@ -12,18 +12,20 @@
 
 namespace Zentile {
 
-/// The objects that a play puts on its panels: a marker for each note that is near, and one judge effect for each
-/// panel. Where a template or its area is missing, that kind is not shown.
+/// The objects that a play puts on its panels: a marker for each note that is near, and one judge effect for
+/// each panel. Where a template or its area is missing, that kind is not shown.
 class NoteViews {
 public:
     /// Reads its templates and areas from the fields of the component that owns it.
     void Describe(Engine::Fields& fields);
 
-    /// Destroys all objects. Those to come follow this conductor, lie on this console's panels and wear this skin.
+    /// Destroys all objects. Those to come follow this conductor, lie on this console's panels and wear this
+    /// skin.
     void Begin(IPlayCoordinateSystem& conductor, Engine::Ref<LaneInputConsole> console,
                std::shared_ptr<const IMarkerAsset> skin);
 
-    /// Destroys the markers that are over, and makes those of the unjudged notes around a draw position in ms.
+    /// Destroys the markers that are over, and makes those of the unjudged notes around a draw position in
+    /// ms.
     void Rebuild(const NoteSchedule& schedule, const JudgedRecords& records, std::int64_t position);
     /// Plays the effect on the point's panel, and takes a tap's marker away or moves a hold's on.
     void Show(const JudgedPlayPoint& point);
@@ -34,7 +36,8 @@ public:
     void Follow(const JudgedRecords& records);
 
 private:
-    /// The order in which markers lie over each other, whenever each was made: holds below taps, then by time.
+    /// The order in which markers lie over each other, whenever each was made: holds below taps, then by
+    /// time.
     struct Depth {
         bool operator()(const INote& a, const INote& b) const;
     };
@@ -52,7 +55,8 @@ private:
     MarkerView& Dress(Engine::Object& object, const ShortNote& note) const;
     HoldMarkerView& Dress(Engine::Object& object, const LongNote& note) const;
     Engine::Ref<JudgeEffectView> EffectOn(Lane lane);
-    Engine::Object& Place(const Engine::Template& prefab, Engine::Object& area, Lane lane, std::string name) const;
+    Engine::Object& Place(const Engine::Template& prefab, Engine::Object& area, Lane lane,
+                          std::string name) const;
     void DestroyMarkersIf(const std::function<bool(const INote&, const Marker&)>& isOver);
 
     Engine::Ref<Engine::Object> _markerArea;

@@ -11,8 +11,8 @@ namespace Zentile {
 class PlayAsset {
 public:
     /// Throws `MissingArgumentError` unless all three are there.
-    PlayAsset(std::shared_ptr<Tonwel::ITonwelWaveform> waveform, std::shared_ptr<const IFumenSequence> sequence,
-              std::shared_ptr<const IMarkerAsset> marker)
+    PlayAsset(std::shared_ptr<Tonwel::ITonwelWaveform> waveform,
+              std::shared_ptr<const IFumenSequence> sequence, std::shared_ptr<const IMarkerAsset> marker)
         : _waveform(std::move(waveform)), _sequence(std::move(sequence)), _marker(std::move(marker)) {
         if (!_waveform || !_sequence || !_marker) {
             throw Engine::MissingArgumentError("a play needs a song, a chart and a marker skin");

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "engine/content/Registration.h"
 #include "core/util/Debug.h"
+#include "engine/content/Registration.h"
 #include "engine/stream/FramePoint.h"
 #include "engine/time/Time.h"
 
@@ -26,8 +26,8 @@ void SessionPlayer::Describe(Fields& fields) {
 }
 
 void SessionPlayer::Wake() {
-    // The audio engine fixes the song's time at this same point. Were the clock read only when judging, whatever
-    // the frame did in between would make every touch seem that much earlier.
+    // The audio engine fixes the song's time at this same point. Were the clock read only when judging,
+    // whatever the frame did in between would make every touch seem that much earlier.
     At(FramePoint::AfterTime).Subscribe(*this, [this] { _fixedAt = Time::Real(); });
 }
 
@@ -74,7 +74,8 @@ void SessionPlayer::FollowEdits() {
 
 void SessionPlayer::Judge(std::int64_t now) {
     const auto panels = [this](Lane lane) { return _inputConsole->Get(lane); };
-    const std::vector<JudgedPlayPoint> judged = _judgeQueue.Judge(_refree, {now, _fixedAt}, panels, _judgedRecords);
+    const std::vector<JudgedPlayPoint> judged =
+        _judgeQueue.Judge(_refree, {now, _fixedAt}, panels, _judgedRecords);
     _judgeQueue.Admit(_schedule, _judgedRecords, now);
     const int play = _play;
     for (const JudgedPlayPoint& point : judged) {
@@ -87,8 +88,8 @@ void SessionPlayer::Announce(const JudgedPlayPoint& point) {
     _judgeErrorView->Show(point.Result, point.Lane);
     _scorer.Add(point.Result);
     Debug::Log("[Session Player] judge {} ({}/{}/{}) with {} {} f:{}", point.Note, point.PointIndex,
-               point.PointIndex == 0 ? "Trigger" : "Hold", *NameOf(point.Lane), *NameOf(point.Result.Judgement),
-               point.Result.JudgeError, Time::Frame());
+               point.PointIndex == 0 ? "Trigger" : "Hold", *NameOf(point.Lane),
+               *NameOf(point.Result.Judgement), point.Result.JudgeError, Time::Frame());
     _onJudgePlayPoint.Emit(point);
 }
 
@@ -139,7 +140,8 @@ bool SessionPlayer::Seek(std::int64_t position, std::span<const JudgedPlayPoint>
     _views.Follow(_judgedRecords);
 
     std::vector<JudgedPlayPoint> points = JudgedPlayPoints();
-    std::ranges::stable_sort(points, {}, [](const JudgedPlayPoint& point) { return point.Result.JudgePosition; });
+    std::ranges::stable_sort(points, {},
+                             [](const JudgedPlayPoint& point) { return point.Result.JudgePosition; });
     for (const JudgedPlayPoint& point : points) _scorer.Add(point.Result);
     return true;
 }

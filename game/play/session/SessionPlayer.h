@@ -11,18 +11,20 @@
 
 namespace Zentile {
 
-/// A chart being played on one field of sixteen panels. Each frame it judges the open points against the song's
-/// clock and the console's panels, scores them, and keeps the markers that are due on the field. It pauses itself
-/// at the chart's end.
+/// A chart being played on one field of sixteen panels. Each frame it judges the open points against the
+/// song's clock and the console's panels, scores them, and keeps the markers that are due on the field. It
+/// pauses itself at the chart's end.
 ///
 /// A scene sets it up, gives it an asset, perhaps restores an interrupted play with `Seek`, and calls `Play`.
-/// Positions and offsets are ms of song time. Without a channel it stands at 0; without a console nothing is judged.
+/// Positions and offsets are ms of song time. Without a channel it stands at 0; without a console nothing is
+/// judged.
 class SessionPlayer final : public Engine::Component, public IPlayCoordinateSystem, public IBeatConductor {
 public:
     // Setting up
 
     const std::optional<PlayAsset>& Asset() const { return _asset; }
-    /// Begins a new play, stopped at 0, with nothing left of the one before. None only ends the judging and drawing.
+    /// Begins a new play, stopped at 0, with nothing left of the one before. None only ends the judging and
+    /// drawing.
     void SetAsset(std::optional<PlayAsset> asset);
     /// Null without an asset.
     const IFumenSequence* Sequence() const { return _asset ? &_asset->Sequence() : nullptr; }
@@ -59,8 +61,8 @@ public:
     /// As of the last frame.
     bool IsOnEndPosition() const { return _isOnEndPosition; }
 
-    /// Going back reopens the points judged since, though the score keeps them; going forward misses those passed.
-    /// False without an asset or a channel.
+    /// Going back reopens the points judged since, though the score keeps them; going forward misses those
+    /// passed. False without an asset or a channel.
     bool Seek(std::int64_t position);
     /// Restores an interrupted play, right after `SetAsset`: its judgements are recorded and scored.
     bool Seek(std::int64_t position, std::span<const JudgedPlayPoint> judgeds);
@@ -80,14 +82,18 @@ public:
     std::int64_t FrontStride() const override { return kFrontDuration.MillisecondTime(); }
     std::int64_t BackStride() const override { return kBackDuration.MillisecondTime(); }
     std::int64_t Stride() const override { return (kFrontDuration + kBackDuration).MillisecondTime(); }
-    double BeatPosition() const override { return RhythmSecionSupport::BeatPosition(_sections, CurrentPosition()); }
+    double BeatPosition() const override {
+        return RhythmSecionSupport::BeatPosition(_sections, CurrentPosition());
+    }
 
     // Results
 
     Zentile::PlayResult PlayResult() const { return _scorer.Result(); }
     const JudgedRecords& Records() const { return _judgedRecords; }
     std::vector<JudgedPlayPoint> JudgedPlayPoints() const { return _judgedRecords.Points(); }
-    const JudgedPlayPoint* GetJudgedPoint(int note, int index) const { return _judgedRecords.Find(note, index); }
+    const JudgedPlayPoint* GetJudgedPoint(int note, int index) const {
+        return _judgedRecords.Find(note, index);
+    }
     std::vector<JudgePoint> JudgeCandidates() const { return _judgeQueue.Candidates(); }
 
     /// After the point has been scored.

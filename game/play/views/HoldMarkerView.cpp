@@ -68,7 +68,8 @@ void HoldMarkerView::Refresh() {
 
 HoldMarkerView::Stage HoldMarkerView::PresentStage() const {
     if (!_conductor) return Stage::Hidden;
-    if (JudgeResultSupport::IsValid(Head)) return JudgeResultSupport::IsValid(Tail) ? Stage::Hidden : Stage::Held;
+    if (JudgeResultSupport::IsValid(Head))
+        return JudgeResultSupport::IsValid(Tail) ? Stage::Hidden : Stage::Held;
     const double age = Age();
     return age >= 0 && age <= 1 ? Stage::Approaching : Stage::Hidden;
 }

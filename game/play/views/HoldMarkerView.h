@@ -10,8 +10,9 @@
 
 namespace Zentile {
 
-/// The marker of one hold. While its head approaches, a line leads to the panel on which the chip waits; once the
-/// head is judged the line draws the chip in, so that it arrives as the hold ends. Any of its pieces may be missing.
+/// The marker of one hold. While its head approaches, a line leads to the panel on which the chip waits; once
+/// the head is judged the line draws the chip in, so that it arrives as the hold ends. Any of its pieces may
+/// be missing.
 class HoldMarkerView final : public Engine::Component {
 public:
     /// In ms: how long the chip takes to appear with the marker, and to grow once the head is judged.

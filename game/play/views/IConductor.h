@@ -37,8 +37,8 @@ public:
 
 namespace PlayCoordinateSystemSupport {
 
-/// How far the marker of a note at `position` is in its life: 0 as it appears and 1 as it vanishes, less before
-/// and more after. With the strides of a `SessionPlayer` the note's own time is 0.64625.
+/// How far the marker of a note at `position` is in its life: 0 as it appears and 1 as it vanishes, less
+/// before and more after. With the strides of a `SessionPlayer` the note's own time is 0.64625.
 inline double Convert(const IPlayCoordinateSystem* system, std::int64_t position) {
     if (!system) return 0;
     const std::int64_t left = position - system->CurrentDrawPosition() + system->BackStride();

@@ -12,7 +12,8 @@ public:
         _animator->SetController(std::move(controller));
     }
 
-    /// Plays "Perfect", "Great", "Good", "Bad" or, for a miss, "Timeout" from its beginning. `None` changes nothing.
+    /// Plays "Perfect", "Great", "Good", "Bad" or, for a miss, "Timeout" from its beginning. `None` changes
+    /// nothing.
     void Show(Judgement judgement);
 
     void Describe(Engine::Fields& fields) override;

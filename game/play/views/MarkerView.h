@@ -5,8 +5,8 @@
 
 namespace Zentile {
 
-/// The marker of one tap, or of a hold's head. It has no time of its own: it shows its animator's state "Marker"
-/// at the point that the song has reached, and "Wait" outside its life.
+/// The marker of one tap, or of a hold's head. It has no time of its own: it shows its animator's state
+/// "Marker" at the point that the song has reached, and "Wait" outside its life.
 class MarkerView final : public Engine::Component {
 public:
     void SetAnimation(std::shared_ptr<Engine::AnimatorController> controller) {

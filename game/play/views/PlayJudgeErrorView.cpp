@@ -1,7 +1,7 @@
 #include "play/views/PlayJudgeErrorView.h"
 
-#include "engine/content/Registration.h"
 #include "core/util/Debug.h"
+#include "engine/content/Registration.h"
 #include "engine/motion/animator/Animator.h"
 #include "engine/text/Text.h"
 
@@ -36,7 +36,8 @@ void PlayJudgeErrorView::Describe(Fields& fields) {
 
 void PlayJudgeErrorView::Show(const JudgeResult& result, Lane lane) {
     if (!_validErrorRange.Contains(result.JudgeError)) {
-        Debug::Log("[Judge Error Viwer] {}({}) is out of range.", result.JudgeError, NameOf(lane).value_or(""));
+        Debug::Log("[Judge Error Viwer] {}({}) is out of range.", result.JudgeError,
+                   NameOf(lane).value_or(""));
         return;
     }
     const std::optional<std::int64_t> amount = Scaled(result.JudgeError, lane);
@@ -50,8 +51,8 @@ std::optional<std::int64_t> PlayJudgeErrorView::Scaled(std::int64_t error, Lane 
     if (ErrorScale == JudgeErrorScale::Millisecond) return error;
     if (ErrorScale == JudgeErrorScale::F60) return error * 60 / 1000;
     if (std::abs(error) >= _lowerThreshold) return error / 4;
-    Debug::Log("[PlauyJudgeErrorView] Suppressed show judge error (error: {}, errorLevel: {}, lane: {})", -error,
-               std::abs(error) / 4, NameOf(lane).value_or(""));
+    Debug::Log("[PlauyJudgeErrorView] Suppressed show judge error (error: {}, errorLevel: {}, lane: {})",
+               -error, std::abs(error) / 4, NameOf(lane).value_or(""));
     return std::nullopt;
 }
 

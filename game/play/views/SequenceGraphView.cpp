@@ -45,7 +45,7 @@ void SequenceGraphView::SetPosition(std::optional<std::int64_t> position) {
     _position = position;
     _requested = true;
     if (!_seekBarView) return;
-    _seekBarView->Handle()->SetActive(position.has_value());
+    _seekBarView->Handle()->GetObject().SetActive(position.has_value());
     if (!position) return;
     const std::int64_t duration = _graph ? _graph->Duration().MillisecondTime() : 0;
     _seekBarView->SetValue(duration == 0 ? 0 : static_cast<float>(*position) / static_cast<float>(duration));

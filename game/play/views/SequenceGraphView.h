@@ -11,8 +11,8 @@ class Slider;
 
 namespace Zentile {
 
-/// A chart as a strip of bars: their height tells how dense it is there, their colour how it was played. Changes
-/// are painted once, in the next update.
+/// A chart as a strip of bars: their height tells how dense it is there, their colour how it was played.
+/// Changes are painted once, in the next update.
 class SequenceGraphView final : public Engine::Component {
 public:
     const std::shared_ptr<const SequenceGraph>& Graph() const { return _graph; }
