@@ -10,9 +10,9 @@ class KeyboardHandler {
 public:
     virtual ~KeyboardHandler() = default;
 
-    virtual void Typed(std::string_view text) = 0;
+    virtual void Typed(std::string_view) {}
     /// The kana that are not finished yet; empty when there are none any more.
-    virtual void Composed(std::string_view text) = 0;
+    virtual void Composed(std::string_view) {}
     /// True uses the key up: nobody else hears of it.
     virtual bool KeyPressed(const KeyEvent& key) = 0;
 };
