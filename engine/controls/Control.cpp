@@ -3,12 +3,15 @@
 #include "engine/canvas/Graphic.h"
 #include "engine/canvas/Group.h"
 #include "engine/content/Fields.h"
+#include "engine/text/Text.h"
 
 namespace Engine {
 namespace {
 
 void FadeTree(const Object& object, float alpha) {
-    if (Graphic* graphic = object.Peek<Graphic>()) graphic->SetFadeAlpha(alpha);
+    // Writing fades half as far: its ground fades too, and the two together would leave nothing to read.
+    if (Graphic* graphic = object.Peek<Graphic>())
+        graphic->SetFadeAlpha(object.Peek<Text>() ? (1 + alpha) / 2 : alpha);
     for (const Object* child : object.Children()) FadeTree(*child, alpha);
 }
 

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 #include "engine/canvas/Canvas.h"
+#include "engine/content/Registration.h"
 #include "engine/controls/Button.h"
 #include "engine/controls/ScrollView.h"
 #include "engine/controls/Toggle.h"
-#include "engine/content/Registration.h"
 
 namespace Engine {
 namespace {
@@ -17,6 +17,15 @@ constexpr int kOrderAboveOwnCanvas = 50;
 /// In canvas units: from the field, and from the edge of the canvas.
 constexpr float kGap = 8;
 constexpr float kMargin = 40;
+
+/// As near as the ends allow. `fraction` runs down the content.
+void CentreOn(ScrollView& view, float fraction) {
+    const float height = view.Content()->Size().y;
+    const float shown = view.Viewport()->Size().y;
+    if (height <= shown) return;
+    view.SetNormalizedPosition(
+        Axis::Vertical, 1 - std::clamp((fraction * height - shown / 2) / (height - shown), 0.0f, 1.0f));
+}
 
 }  // namespace
 
@@ -70,7 +79,7 @@ void DropDown::Clicked() {
     for (int index = 0; index < count; ++index) AddOption(window->Content()->GetObject(), index);
     Layout::Settle();
     FitOnCanvas(*window->GetObject().Get<Rect>(), window->Content()->Size().y);
-    window->SetNormalizedPosition(Axis::Vertical, 1 - static_cast<float>(Index()) / std::max(count - 1, 1));
+    CentreOn(*window, (Index() + 0.5f) / count);
 }
 
 int DropDown::Clamped(int index) const {
@@ -93,7 +102,8 @@ void DropDown::AddOption(Object& parent, int index) {
     });
 }
 
-/// The window hangs below the field, or stands above it where there is more room; at most as high as authored.
+/// The window hangs below the field, or stands above it where there is more room; at most as high as
+/// authored.
 void DropDown::FitOnCanvas(Rect& window, float wantedHeight) const {
     const Rect& field = *GetObject().Get<Rect>();
     const Placement surface = GetObject().GetUpwards<Canvas>()->Surface();

@@ -8,8 +8,8 @@
 
 namespace Engine {
 
-/// A choice of one among some texts. A tap opens a list of them, an instance of "list" with one of "option" for
-/// each; a tap beside it or the back key closes it unchanged.
+/// A choice of one among some texts. A tap opens a list of them, an instance of "list" with one of "option"
+/// for each; a tap beside it or the back key closes it unchanged.
 class DropDown : public Control, public KeyboardHandler {
 public:
     void Describe(Fields& fields) override;

@@ -2,10 +2,10 @@
 
 #include <cmath>
 #include "engine/base/Utf8.h"
+#include "engine/content/Registration.h"
 #include "engine/lifetime/Services.h"
 #include "engine/platform/Platform.h"
 #include "engine/time/Time.h"
-#include "engine/content/Registration.h"
 
 namespace Engine {
 namespace {
@@ -214,11 +214,13 @@ std::u32string InputField::Displayed() const {
     return text.substr(0, _edit.SelectionStart()) + _composition + text.substr(_edit.SelectionEnd());
 }
 
-/// A preprocessor may add characters; a place in the text is then behind what it makes of all that comes before.
+/// A preprocessor may add characters; a place in the text is then behind what it makes of all that comes
+/// before.
 std::size_t InputField::GlyphAt(std::size_t place) const {
     const Ref<TextPreprocessor> preprocessor = _label->Preprocessor();
     if (!preprocessor) return place;
-    return Utf8::Decode(preprocessor->Preprocess(Utf8::Encode(Displayed().substr(0, place))).value_or("")).size();
+    return Utf8::Decode(preprocessor->Preprocess(Utf8::Encode(Displayed().substr(0, place))).value_or(""))
+        .size();
 }
 
 std::size_t InputField::PlaceNear(Vector2 inLabel) const {

@@ -10,7 +10,8 @@
 
 namespace Engine {
 
-/// A text that the player edits, from the moment it is selected until Enter, the back key or a press elsewhere.
+/// A text that the player edits, from the moment it is selected until Enter, the back key or a press
+/// elsewhere.
 ///
 /// "label" shows it, moving inside its parent so that the caret stays in sight; it may have a preprocessor.
 /// Unfinished kana are shown but are not in the text, and the back key takes back only them.

@@ -166,7 +166,8 @@ void ScrollView::Glide(Axis axis, float seconds) {
     const Span span = SpanOf(axis);
     const float origin = _ends == Ends::Elastic ? span.Clamp(span.position) : span.position;
     // Content that has just shrunk may be a long way off; out of sight is far enough to come back from.
-    ScrollPhysics motion{std::clamp(span.position - origin, -span.viewLength, span.viewLength), Along(axis, _velocity)};
+    ScrollPhysics motion{std::clamp(span.position - origin, -span.viewLength, span.viewLength),
+                         Along(axis, _velocity)};
     motion.position != 0 ? motion.SpringBack(seconds) : motion.Coast(seconds);
 
     const float wanted = origin + motion.position;

@@ -5,7 +5,8 @@
 
 namespace Engine {
 
-/// A text with a caret and a selection, counted in characters. The selection runs from the anchor to the caret.
+/// A text with a caret and a selection, counted in characters. The selection runs from the anchor to the
+/// caret.
 class TextEdit {
 public:
     enum class Selecting { No, Yes };
@@ -18,7 +19,9 @@ public:
     std::size_t SelectionStart() const { return std::min(_anchor, _caret); }
     std::size_t SelectionEnd() const { return std::max(_anchor, _caret); }
     bool HasSelection() const { return _anchor != _caret; }
-    std::u32string Selected() const { return _text.substr(SelectionStart(), SelectionEnd() - SelectionStart()); }
+    std::u32string Selected() const {
+        return _text.substr(SelectionStart(), SelectionEnd() - SelectionStart());
+    }
 
     void MoveTo(std::size_t place, Selecting selecting);
     /// One place; out of a selection, to its end on that side.

@@ -20,7 +20,9 @@ protected:
         Note(Keys::OnBack(), "back");
     }
 
-    static Spot Option(int index) { return fmt::format("Canvas/Pick/List/Window/Viewport/Content/{}", index); }
+    static Spot Option(int index) {
+        return fmt::format("Canvas/Pick/List/Window/Viewport/Content/{}", index);
+    }
     std::string Label() { return app.Find<Text>("Canvas/Pick/Label").GetText(); }
 
     Ref<DropDown> pick;

@@ -1,7 +1,7 @@
 #include "engine/controls/InputField.h"
 
-#include "engine/testing/Picture.h"
 #include "engine/controls/tests/ControlFixture.h"
+#include "engine/testing/Picture.h"
 
 namespace Engine {
 namespace {
@@ -32,8 +32,9 @@ protected:
 
 TEST_F(InputFieldTest, EditsByCharactersAndEndsOnEnter) {
     Open("text: old");
-    EXPECT_THAT(After(Hand().Type("雪𠮷a").Key(Key::Left).Key(Key::Backspace).Key(Key::Home).Key(Key::Backspace)),
-                ElementsAre("雪𠮷a", "雪a"));
+    EXPECT_THAT(
+        After(Hand().Type("雪𠮷a").Key(Key::Left).Key(Key::Backspace).Key(Key::Home).Key(Key::Backspace)),
+        ElementsAre("雪𠮷a", "雪a"));
     EXPECT_THAT(After(Hand().ShiftKey(Key::Right).Key(Key::Cut).Key(Key::End).Key(Key::Paste).Type("\n\t")),
                 ElementsAre("a", "a雪"));
     EXPECT_THAT(After(Hand().Key(Key::Enter).Type("x")), ElementsAre("end a雪"));
@@ -78,13 +79,16 @@ TEST_F(InputFieldTest, TheLimitAndTheValidatorRefuseCharacters) {
 
 TEST_F(InputFieldTest, SeveralLinesTakeEnterAndTheArrows) {
     Open("multiLine: true");
-    app.Play(Hand().Type("あいう").Key(Key::Enter).Type("え").Key(Key::Up).Type("x").Key(Key::Down).Type("y"));
+    app.Play(
+        Hand().Type("あいう").Key(Key::Enter).Type("え").Key(Key::Up).Type("x").Key(Key::Down).Type("y"));
     EXPECT_EQ(field->GetText(), "あxいう\nえy");
 }
 
 TEST_F(InputFieldTest, TheCaretFollowsAPreprocessorAndStaysInSight) {
     struct Prefix : Component, TextPreprocessor {
-        std::optional<std::string> Preprocess(std::string text) override { return text.empty() ? text : "ID-" + text; }
+        std::optional<std::string> Preprocess(std::string text) override {
+            return text.empty() ? text : "ID-" + text;
+        }
     };
     Open();
     field->Label()->SetPreprocessor(field->GetObject().Add<Prefix>());

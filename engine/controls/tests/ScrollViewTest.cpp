@@ -16,8 +16,10 @@ protected:
     ScrollViewTest() { Open(""); }
 
     void Open(std::string_view fields) {
-        Load(fmt::format(R"({{name: View, template: Ui/ScrollView.template, Rect: {{size: 1000}}, ScrollView: {{{}}},
-                             set: {{Viewport/Content: {{Rect: {{height: 3000}}}}}}}})", fields));
+        Load(fmt::format(
+            R"({{name: View, template: Ui/ScrollView.template, Rect: {{size: 1000}}, ScrollView: {{{}}},
+                             set: {{Viewport/Content: {{Rect: {{height: 3000}}}}}}}})",
+            fields));
         view = app.Find<ScrollView>("Canvas/View");
     }
 

@@ -11,7 +11,9 @@ using testing::IsEmpty;
 class SliderTest : public ControlFixture {
 protected:
     SliderTest() {
-        Load("{name: Volume, template: Ui/Slider.template, Slider: {maximum: 10, value: 4, wholeNumbers: true}}");
+        Load(
+            "{name: Volume, template: Ui/Slider.template, Slider: {maximum: 10, value: 4, wholeNumbers: "
+            "true}}");
         slider = app.Find<Slider>("Canvas/Volume");
         Note(slider->Values(), "{}");
         Note(slider->OnPointerDown(), "down");

@@ -32,7 +32,8 @@ TEST_F(ToggleTest, OneOfAGroupStaysOn) {
     Load(R"({name: A, template: Ui/Toggle.template, Rect: {left: 0}, Toggle: {group: Canvas, on: true}},
             {name: B, template: Ui/Toggle.template, Rect: {right: 0}, Toggle: {group: Canvas}},
             {name: Free, template: Ui/Toggle.template, Toggle: {on: true}})");
-    for (const std::string name : {"A", "B", "Free"}) Note(app.Find<Toggle>("Canvas/" + name).Changes(), name + " {}");
+    for (const std::string name : {"A", "B", "Free"})
+        Note(app.Find<Toggle>("Canvas/" + name).Changes(), name + " {}");
     EXPECT_THAT(After(Hand().Tap("Canvas/B")), ElementsAre("A false", "B true"));
     EXPECT_THAT(After(Hand().Tap("Canvas/B")), IsEmpty());
 }

@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
-#include "engine/canvas/Group.h"
 #include "engine/canvas/Canvas.h"
+#include "engine/canvas/Group.h"
 #include "engine/controls/Button.h"
 #include "engine/controls/Draggable.h"
 #include "engine/input/HitTest.h"
@@ -41,7 +41,8 @@ protected:
   Group: {alpha: 0, takesTouches: false}
   Image:
 )");
-        for (const char* path : {"Canvas/Left", "Canvas/Right", "Canvas/Sheet/Row"}) Listen(app.Find<Button>(path));
+        for (const char* path : {"Canvas/Left", "Canvas/Right", "Canvas/Sheet/Row"})
+            Listen(app.Find<Button>(path));
         Draggable& sheet = app.Find<Draggable>("Canvas/Sheet");
         Note(sheet.OnBeginDrag(), sheet, "begin");
         Note(sheet.OnDrag(), sheet, "drag");
@@ -50,7 +51,9 @@ protected:
 
     template <class T>
     void Note(const Stream<T>& stream, Component& source, std::string_view what) {
-        stream.Subscribe(source, [this, line = fmt::format("{} {}", source.GetObject().Name(), what)] { log.push_back(line); });
+        stream.Subscribe(source, [this, line = fmt::format("{} {}", source.GetObject().Name(), what)] {
+            log.push_back(line);
+        });
     }
 
     void Listen(Button& button) {
@@ -77,7 +80,8 @@ protected:
 TEST_F(InputTest, ATapSelectsThenGoesDownUpAndClicks) {
     Button& row = app.Find<Button>("Canvas/Sheet/Row");
     row.OnPointerDown().Subscribe(row, [&] { EXPECT_EQ(Selection::Current(), Ref(row.GetObject())); });
-    EXPECT_THAT(After(Hand().Tap("Canvas/Sheet/Row/Icon")), ElementsAre("Row down", "Row up", "Row raw", "Row click"));
+    EXPECT_THAT(After(Hand().Tap("Canvas/Sheet/Row/Icon")),
+                ElementsAre("Row down", "Row up", "Row raw", "Row click"));
 
     app.Tap(Vector2{500, 10});
     EXPECT_FALSE(Selection::Current());

@@ -92,11 +92,13 @@ TEST(Touches, LosingTheFocusOrALiftCancelsTheFinger) {
     const Subscription tracking = Touches::Track();
     Hand hand;
     app.Play(hand.Press(Vector2{1, 1}).Press(Vector2{2, 2}));
-    EXPECT_THAT(PhasesOf(AllEvents()), ElementsAre(TouchPhase::Began, TouchPhase::Cancelled, TouchPhase::Began));
+    EXPECT_THAT(PhasesOf(AllEvents()),
+                ElementsAre(TouchPhase::Began, TouchPhase::Cancelled, TouchPhase::Began));
 
     hand.Send(LifeEvent::FocusLost).Wait(1).Send(LifeEvent::FocusGained).MoveTo(Vector2{3, 3}).Lift();
     app.Play(hand);
-    EXPECT_THAT(PhasesOf(AllEvents()), ElementsAre(TouchPhase::Began, TouchPhase::Cancelled, TouchPhase::Began, TouchPhase::Cancelled));
+    EXPECT_THAT(PhasesOf(AllEvents()), ElementsAre(TouchPhase::Began, TouchPhase::Cancelled,
+                                                   TouchPhase::Began, TouchPhase::Cancelled));
 }
 
 }  // namespace

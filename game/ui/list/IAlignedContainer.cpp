@@ -16,7 +16,8 @@ float CalcurateClampedIndex(const IAlignedContainer& container, float position) 
     return position >= secondCell ? CalcurateIndex(container, position) : 0;
 }
 
-IndexRange GetDisplayedRange(const IAlignedContainer& container, float position, float stride, int forearmCount) {
+IndexRange GetDisplayedRange(const IAlignedContainer& container, float position, float stride,
+                             int forearmCount) {
     const int first = static_cast<int>(std::floor(CalcurateClampedIndex(container, position)));
     const int start = std::max(0, first - forearmCount);
     if (stride <= 0) return {start, start};

@@ -33,8 +33,10 @@ namespace IAlignedContainerOperation {
 float CalcurateIndex(const IAlignedContainer& container, float position);
 /// The same, but 0 anywhere before the second cell.
 float CalcurateClampedIndex(const IAlignedContainer& container, float position);
-/// The cells to keep alive for a window of length `stride` at `position`, with `forearmCount` more at each end.
-IndexRange GetDisplayedRange(const IAlignedContainer& container, float position, float stride, int forearmCount);
+/// The cells to keep alive for a window of length `stride` at `position`, with `forearmCount` more at each
+/// end.
+IndexRange GetDisplayedRange(const IAlignedContainer& container, float position, float stride,
+                             int forearmCount);
 
 }  // namespace IAlignedContainerOperation
 }  // namespace ReactiveView

@@ -28,7 +28,8 @@ float ShareBefore(ScrollList::Alignment alignment) {
 
 std::span<const EnumName<ScrollList::Alignment>> NamesOf(ScrollList::Alignment) {
     using enum ScrollList::Alignment;
-    static constexpr EnumName<ScrollList::Alignment> kNames[] = {{Front, "Front"}, {Center, "Center"}, {Back, "Back"}};
+    static constexpr EnumName<ScrollList::Alignment> kNames[] = {
+        {Front, "Front"}, {Center, "Center"}, {Back, "Back"}};
     return kNames;
 }
 
@@ -122,9 +123,11 @@ void ScrollList::Create(int index) {
 void ScrollList::Place(Rect& element, int index) const {
     const Axis axis = AxisOf(_direction);
     const float length = Along(axis, element.Size());
-    const float leadingEdge = _headerPadding + (_stride + _spacing) * index + (_stride - length) * ShareBefore(_alignment);
-    const float lowEdge =
-        _direction == Direction::Vertical ? _scrollRect->Content()->Size().y - leadingEdge - length : leadingEdge;
+    const float leadingEdge =
+        _headerPadding + (_stride + _spacing) * index + (_stride - length) * ShareBefore(_alignment);
+    const float lowEdge = _direction == Direction::Vertical
+                              ? _scrollRect->Content()->Size().y - leadingEdge - length
+                              : leadingEdge;
     Zentile::TransformSupport::SetLocalPosition(element, axis, lowEdge);
 }
 

@@ -7,11 +7,12 @@
 
 namespace ReactiveView {
 
-/// A long list of equally sized elements in the scroll view beside it, of which only those in or near the viewport
-/// exist. It knows nothing of the data: its owner sets the count and fills each element as it is made.
+/// A long list of equally sized elements in the scroll view beside it, of which only those in or near the
+/// viewport exist. It knows nothing of the data: its owner sets the count and fills each element as it is
+/// made.
 ///
-/// An element is made for one index and destroyed when that leaves the window, never used again. So whatever is
-/// hung on it (subscriptions, picture loads, assets) can never end up in another's row.
+/// An element is made for one index and destroyed when that leaves the window, never used again. So whatever
+/// is hung on it (subscriptions, picture loads, assets) can never end up in another's row.
 class ScrollList : public Engine::Component, public IAlignedContainer {
 public:
     /// Where an element sits in its cell along the scroll axis.

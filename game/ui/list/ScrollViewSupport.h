@@ -3,8 +3,8 @@
 #include "engine/controls/ScrollView.h"
 #include "ui/list/Direction.h"
 
-/// A scroll view in the units of its content. Nothing here depends on the scale of what lies above the view, so it
-/// also holds inside a popup that is shrunk to nothing.
+/// A scroll view in the units of its content. Nothing here depends on the scale of what lies above the view,
+/// so it also holds inside a popup that is shrunk to nothing.
 namespace ReactiveView::ScrollViewSupport {
 
 /// The stretch of the content that the viewport shows.
@@ -16,8 +16,8 @@ struct Window {
 
 Window GetWindow(const Engine::ScrollView& view, Direction direction);
 
-/// `position` is that of the viewport's bottom or left edge from the same edge of the content, and is not clamped.
-/// Content that fits goes to its top or left end. It does nothing without a view.
+/// `position` is that of the viewport's bottom or left edge from the same edge of the content, and is not
+/// clamped. Content that fits goes to its top or left end. It does nothing without a view.
 void SetScrollPosition(const Engine::Ref<Engine::ScrollView>& view, Direction direction, float position);
 
 }  // namespace ReactiveView::ScrollViewSupport

@@ -40,15 +40,18 @@ protected:
       ScrollView: {{content: ./Content}}
       ScrollList: {{prefab: Row.template, {}}}
       children: [{{name: Content, Rect: {{anchor: TopLeft, size: 600}}}}]
-)", active, listFields));
+)",
+                                  active, listFields));
         list = app.Find<ScrollList>("Canvas/List");
         view = app.Find<ScrollView>("Canvas/List");
-        list->OnCreateItem().Subscribe(*list, [this](const ScrollList::Item& item) { created.push_back(item.Index); });
+        list->OnCreateItem().Subscribe(
+            *list, [this](const ScrollList::Item& item) { created.push_back(item.Index); });
         app.Step();
     }
 
     void ScrollDownTo(float start) {
-        ScrollViewSupport::SetScrollPosition(view, Direction::Vertical, view->Content()->Size().y - 600 - start);
+        ScrollViewSupport::SetScrollPosition(view, Direction::Vertical,
+                                             view->Content()->Size().y - 600 - start);
     }
 
     std::vector<int> Alive() const {
@@ -60,7 +63,8 @@ protected:
 
     /// Of an element's top-left corner, rightwards and downwards from the viewport's, in canvas units.
     Vector2 OffsetOf(const ScrollList::Item& item) const {
-        const Vector2 way = item.Element->Get<Rect>()->WorldCorners()[1] - view->Viewport()->WorldCorners()[1];
+        const Vector2 way =
+            item.Element->Get<Rect>()->WorldCorners()[1] - view->Viewport()->WorldCorners()[1];
         return Vector2{way.x, -way.y} / kScale;
     }
 
@@ -160,7 +164,8 @@ Task<> LoadPicture(ScrollList::Item item, int frames) {
 TEST_F(ScrollListTest, FlungThroughTwoThousandRowsEachShowsItsOwnLatePicture) {
     Load();
     std::mt19937 random(7);
-    list->OnCreateItem().Subscribe(*list, [&](const ScrollList::Item& item) { return LoadPicture(item, 1 + random() % 40); });
+    list->OnCreateItem().Subscribe(
+        *list, [&](const ScrollList::Item& item) { return LoadPicture(item, 1 + random() % 40); });
     list->SetCount(2000);
 
     for (int flicks = 0; view->NormalizedPosition(Axis::Vertical) > 0.0001; ++flicks) {
