@@ -2,10 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/lifetime/Services.h"
 #include "engine/time/Time.h"
-#include "net/MorvantiRequest.h"
+#include "net/NetworkService.h"
 #include "net/request/Aes.h"
-#include "net/service/NetworkHandling.h"
 
 using namespace Engine;
 
@@ -37,10 +37,7 @@ ScriptedServer& ScriptedServer::Install() {
 }
 
 ScriptedServer& ScriptedServer::Start() {
-    Object& network = Object::Create("Network");
-    network.MakeResident();
-    network.Add<Zentile::ZentileRequest>();
-    UserImplementsClass::SetInstance(std::make_shared<Zentile::NetworkHandling>());
+    Zentile::NetworkService::CreateRequestComponent();
     return Install();
 }
 
