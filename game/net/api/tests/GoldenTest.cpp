@@ -15,6 +15,7 @@
 #include "net/account/PolicyAgreeFile.h"
 #include "net/api/Catalogues.h"
 #include "net/api/Lab.h"
+#include "net/api/ServerResourceCatalog.h"
 #include "net/api/Stage.h"
 #include "net/api/tests/GoldenCase.h"
 #include "net/testing/ScriptedServer.h"
@@ -315,6 +316,14 @@ TEST_F(Commands, AChartThatCannotBeWrittenIsNotSent) {
     EXPECT_THROW(app.Await(upload), NotSupportedError);
     app.StepFrames(3);
     EXPECT_TRUE(server.Exchanges().empty());
+}
+
+TEST_F(Commands, TheSongAudioPoolTellsAnEmptyCatalogueFromAMissingOne) {
+    ServerResourceCatalog source;
+    server.Answer("music.GetMusicResourceCatalog", R"({"records": []})");
+    EXPECT_TRUE(app.Await(source.Fetch()));
+    server.Answer("music.GetMusicResourceCatalog", "{}");
+    EXPECT_FALSE(app.Await(source.Fetch()));
 }
 
 TEST_F(Commands, ASessionThatWasNotNamedIsSentBackAsNull) {
