@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/motion/timeline/TimelineMarker.h"
+#include "engine/object/Component.h"
+
+namespace Zentile {
+
+/// Plays the effect labelled `soundEffect`, given a `SoundEffectDispatcher` beside the timeline's player.
+class SoundEffectMarker final : public Engine::TimelineMarker {
+public:
+    const std::string& SoundEffect() const { return _soundEffect; }
+    /// Not while that sound is playing already.
+    bool IsExclusive() const { return _isExclusive; }
+
+    void Describe(Engine::Fields& fields) override;
+
+private:
+    std::string _soundEffect;
+    bool _isExclusive = false;
+};
+
+/// Hands the `SoundEffectMarker`s of the timeline beside it to the `SoundEffectController` beside it.
+class SoundEffectDispatcher final : public Engine::Component, public Engine::MarkerReceiver {
+public:
+    void OnNotify(const Engine::TimelineMarker& marker) override;
+
+private:
+    void AddNeeded(Engine::Object& object) override;
+};
+
+}  // namespace Zentile

@@ -1,0 +1,35 @@
+#include "ui/focus/BackReturn.h"
+
+#include "core/scene/LockGuard.h"
+#include "core/scene/SystemContext.h"
+#include "engine/content/Registration.h"
+#include "ui/focus/PhysicalInpuDispatcher.h"
+
+namespace Zentile {
+
+using namespace Engine;
+
+namespace {
+const Registration<BackReturn> registration;
+}
+
+void BackReturn::Describe(Fields& fields) {
+    fields.Optional("mutex", _mutex);
+    fields.Optional("focusHierarchy", _focusHierarchy);
+}
+
+void BackReturn::Start() {
+    if (!_focusHierarchy) return;
+    PhysicalInpuDispatcher::GetBackTrigger().Filter([this] { return MayLeave(); }).Subscribe(*this, [this] { return Leave(); });
+}
+
+bool BackReturn::MayLeave() const {
+    return LockGuard::IsUnlocked(_mutex) && GetObject().IsActiveInHierarchy() && _focusHierarchy->IsEmpty();
+}
+
+Task<> BackReturn::Leave() {
+    const MutexLock lock = co_await LockGuard::Lock(_mutex);
+    co_await SystemContext::Back();
+}
+
+}  // namespace Zentile

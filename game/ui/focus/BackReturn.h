@@ -1,0 +1,24 @@
+#pragma once
+
+#include "core/scene/ContextMutex.h"
+#include "ui/focus/FocusHierarchyContext.h"
+
+namespace Zentile {
+
+/// Goes back to the previous scene on the back key, while its scene is unlocked and nothing has the focus. Without
+/// a `focusHierarchy` it does nothing.
+class BackReturn final : public Engine::Component {
+public:
+    void Describe(Engine::Fields& fields) override;
+
+private:
+    void Start() override;
+
+    bool MayLeave() const;
+    Engine::Task<> Leave();
+
+    Engine::Ref<ContextMutex> _mutex;
+    Engine::Ref<FocusHierarchyContext> _focusHierarchy;
+};
+
+}  // namespace Zentile

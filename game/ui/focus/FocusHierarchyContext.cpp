@@ -1,0 +1,69 @@
+#include "ui/focus/FocusHierarchyContext.h"
+
+#include <algorithm>
+
+#include "core/util/Debug.h"
+#include "engine/content/Registration.h"
+#include "ui/focus/PhysicalInpuDispatcher.h"
+
+namespace Zentile {
+
+using namespace Engine;
+
+namespace {
+const Registration<FocusHierarchyContext> registration;
+}
+
+bool FocusHierarchyContext::Push(const Ref<Object>& element, int priority) {
+    if (Contains(element)) return false;
+    _stack.resize(++_currentPosition);
+    _stack.push_back({priority, element});
+    return true;
+}
+
+bool FocusHierarchyContext::Contains(const Ref<Object>& element) const {
+    return std::ranges::find(_stack, element, &Record::Element) != _stack.end();
+}
+
+Ref<Object> FocusHierarchyContext::Pop() {
+    const Ref<Object> element = AtCursor();
+    if (element) --_currentPosition;
+    return element;
+}
+
+void FocusHierarchyContext::Remove(const Ref<Object>& element) {
+    const auto entry = std::ranges::find(_stack, element, &Record::Element);
+    if (entry == _stack.end()) return;
+    if (entry - _stack.begin() <= _currentPosition) {
+        --_currentPosition;
+    } else {
+        Debug::LogWarning("{0} exceeded {1}", element->Name(), _currentPosition);
+    }
+    _stack.erase(entry);
+}
+
+Ref<Object> FocusHierarchyContext::Focused() const {
+    return GetObject().IsActiveInHierarchy() ? _focused : nullptr;
+}
+
+std::optional<int> FocusHierarchyContext::FocusedPriority() const {
+    if (!AtCursor()) return std::nullopt;
+    return _stack[_currentPosition].Priority;
+}
+
+Stream<> FocusHierarchyContext::OnBackFor(Object& element) {
+    if (HasEnded()) return {};
+    return PhysicalInpuDispatcher::GetBackTrigger().Filter(
+        [context = Ref(*this), element = Ref(element)] { return element && context->Focused() == element; });
+}
+
+void FocusHierarchyContext::EndOfFrame() {
+    const Ref<Object> element = AtCursor();
+    if (std::exchange(_focused, element) != element) _onChangeFocus.Emit(element);
+}
+
+Ref<Object> FocusHierarchyContext::AtCursor() const {
+    return _currentPosition >= 0 ? _stack[_currentPosition].Element : nullptr;
+}
+
+}  // namespace Zentile

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/object/Object.h"
+#include "engine/stream/Subject.h"
+
+namespace Zentile {
+
+/// A scene's stack of open modal objects, with a cursor on the one that has the focus and so owns the back key.
+///
+/// `Focused` follows the cursor only at the end of the frame. Every listener of one press therefore sees the same
+/// focus, and a popup that closes on it does not hand the same press to what lies below.
+class FocusHierarchyContext final : public Engine::Component {
+public:
+    /// Discards the entries above the cursor and puts the cursor on a new one. False, and no change, when the
+    /// element is on the stack already.
+    bool Push(const Engine::Ref<Engine::Object>& element, int priority = 0);
+    bool Contains(const Engine::Ref<Engine::Object>& element) const;
+    /// Gives the element at the cursor and, if there is one, moves the cursor down. Its entry stays.
+    Engine::Ref<Engine::Object> Pop();
+    void Remove(const Engine::Ref<Engine::Object>& element);
+
+    /// As of the end of the last frame; none while the context's own object is inactive.
+    Engine::Ref<Engine::Object> Focused() const;
+    bool IsEmpty() const { return !Focused(); }
+    /// Of the entry at the cursor right now.
+    std::optional<int> FocusedPriority() const;
+
+    Engine::Stream<Engine::Ref<Engine::Object>> OnChangeFocus() const { return _onChangeFocus.AsStream(); }
+
+    /// The presses of the back key that belong to `element`: those made while it has the focus.
+    Engine::Stream<> OnBackFor(Engine::Object& element);
+
+private:
+    struct Record {
+        int Priority = 0;
+        Engine::Ref<Engine::Object> Element;
+    };
+
+    void EndOfFrame() override;
+
+    Engine::Ref<Engine::Object> AtCursor() const;
+
+    std::vector<Record> _stack;
+    /// -1 when nothing is focused.
+    int _currentPosition = -1;
+    Engine::Ref<Engine::Object> _focused;
+    Engine::Subject<Engine::Ref<Engine::Object>> _onChangeFocus{*this};
+};
+
+}  // namespace Zentile

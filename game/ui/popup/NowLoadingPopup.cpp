@@ -1,0 +1,44 @@
+#include "ui/popup/NowLoadingPopup.h"
+
+#include "engine/content/Registration.h"
+#include "engine/motion/animator/Animator.h"
+
+namespace Zentile {
+
+using namespace Engine;
+
+namespace {
+const Registration<NowLoadingPopup> registration;
+}
+
+void NowLoadingPopup::Describe(Fields& fields) { fields.Optional("focusHierarchy", _focusHierarchy); }
+
+void NowLoadingPopup::AddNeeded(Object& object) { object.GetOrAdd<Animator>(); }
+
+void NowLoadingPopup::Start() {
+    const Ref<Animator> animator = GetObject().Get<Animator>();
+    animator->OnEntered("Play").Subscribe(*this, [this] { _isOpened = true; });
+    animator->OnEntered("End").Subscribe(*this, [this] {
+        _isOpened = false;
+        _onEnd.Emit();
+    });
+}
+
+void NowLoadingPopup::Open() {
+    _focusHierarchy->Push(GetObject());
+    GetObject().Get<Animator>()->SetBool("Play", true);
+}
+
+void NowLoadingPopup::Close() {
+    _focusHierarchy->Remove(GetObject());
+    GetObject().Get<Animator>()->SetBool("Play", false);
+}
+
+Subscription NowLoadingPopup::OpenWhileHeld() {
+    Open();
+    return Subscription([popup = Ref(*this)] {
+        if (popup) popup->Close();
+    });
+}
+
+}  // namespace Zentile

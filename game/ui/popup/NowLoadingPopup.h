@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/stream/Subject.h"
+#include "ui/focus/FocusHierarchyContext.h"
+
+namespace Zentile {
+
+/// The indicator around server calls and loads ("Ui/NowLoading.template"). It keeps touches from the scene and, by
+/// taking the focus, the back key too. Openings are not counted: one `Close` ends any number of them.
+class NowLoadingPopup final : public Engine::Component {
+public:
+    void Open();
+    void Close();
+    /// Opens it until the token ends, so that a task closes it on every way out.
+    Engine::Subscription OpenWhileHeld();
+
+    /// Follows the animation and not the calls: from its appearing until it is gone.
+    bool IsOpened() const { return _isOpened; }
+    void SetOpened(bool opened) { _isOpened = opened; }
+
+    /// It is gone.
+    Engine::Stream<> OnEnd() const { return _onEnd.AsStream(); }
+
+    void Describe(Engine::Fields& fields) override;
+
+private:
+    void AddNeeded(Engine::Object& object) override;
+    void Start() override;
+
+    Engine::Ref<FocusHierarchyContext> _focusHierarchy;
+    bool _isOpened = false;
+    Engine::Subject<> _onEnd{*this};
+};
+
+}  // namespace Zentile
