@@ -54,6 +54,22 @@ TEST_F(SoundEffectTest, MixesCopiesUnlessExclusiveSilentOrUnknown) {
     EXPECT_EQ(CopiesHeard(), 0);
 }
 
+TEST_F(SoundEffectTest, ATimelinePlaysItsMarkersEffects) {
+    app.AddResource("Effects.timeline", R"(
+markers:
+  0:
+    - SoundEffectMarker: {soundEffect: Hum}
+    - SoundEffectMarker: {soundEffect: Hum, isExclusive: true}
+    - SoundEffectMarker: {soundEffect: Hum})");
+    app.LoadScene(R"(
+- name: Show
+  TimelinePlayer: {timeline: Effects.timeline, playsAtStart: true}
+  SoundEffectDispatcher:
+  SoundEffectController: {effectTrack: Track.asset})");
+    app.Step();
+    EXPECT_EQ(CopiesHeard(), 2);
+}
+
 TEST_F(SoundEffectTest, AFullPoolDropsTheRequestAndFreesItsSourcesAfterwards) {
     const auto sources = scheduler->GetAll<SoundSource>();
     ASSERT_GE(sources.size(), 8u);
