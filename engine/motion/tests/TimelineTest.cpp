@@ -3,6 +3,8 @@
 #include "engine/motion/testing/Dial.h"
 #include "engine/motion/testing/UnevenSteps.h"
 #include "engine/motion/timeline/TimelinePlayer.h"
+#include "engine/sound/SoundSource.h"
+#include "engine/sound/testing/TestSounds.h"
 
 namespace Engine::Testing {
 namespace {
@@ -163,6 +165,22 @@ tracks:
     EXPECT_FLOAT_EQ(nested.level, 60) << "the child must not advance by itself as well";
     player->Pause();
     EXPECT_FALSE(child->IsPlaying());
+}
+
+TEST_F(TimelineTest, ASoundIsHeardOnlyFromItsClipsStartToItsEnd) {
+    app.AddResource("Hum.ogg", AsText(EncodeVorbis(Tone(2))));
+    app.AddResource("Hum.timeline", "tracks: [clips: {0.5 to 1: {PlaySound: {source: own, sound: Hum.ogg}}}]");
+    app.LoadScene("- {name: A, SoundSource: , TimelinePlayer: {timeline: Hum.timeline, bindings: {own: .}}}");
+    player = app.Find<TimelinePlayer>("A");
+    player->Play();
+    for (const bool isHeard : {false, true, false}) {
+        app.StepFor(0.4);
+        EXPECT_EQ(app.Find<SoundSource>("A").IsPlaying(), isHeard);
+    }
+    player->SetTime(0.6);
+    player->Play();
+    app.Step();
+    EXPECT_FALSE(app.Find<SoundSource>("A").IsPlaying());
 }
 
 TEST_F(TimelineTest, AReceiverMayDestroyThePlayer) {

@@ -9,6 +9,7 @@ namespace {
 using namespace Engine;
 using namespace Engine::Testing;
 using namespace TimelinePlayControlExtension;
+using testing::AllOf;
 using testing::Each;
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -63,7 +64,7 @@ TEST_F(TimelineControlTest, ALoopReturnsEveryTimeUntilASeekLeavesIt) {
         for (int frame = 0; frame < 1000 && seeks.size() < 20; ++frame) {
             steps.Step();
             ASSERT_TRUE(IsPlaying());
-            ASSERT_THAT(control->Time(), testing::AllOf(testing::Ge(3.7), testing::Lt(4)));
+            ASSERT_THAT(control->Time(), AllOf(testing::Ge(3.7), testing::Lt(4)));
         }
         EXPECT_THAT(seeks, AllOf(SizeIs(20), Each(3.7)));
         EXPECT_THAT(signals, AllOf(SizeIs(20), Each("Lap")));
@@ -102,7 +103,7 @@ TEST_F(TimelineControlTest, APauseClipPausesOnceInTheFrameThatCrossesItsEdge) {
             control->Play();
             steps.StepFor(2);
             EXPECT_FALSE(IsPlaying() || parent->IsPlaying());
-            EXPECT_THAT(control->Time(), testing::AllOf(testing::Ge(edge), testing::Lt(edge + 0.07)));
+            EXPECT_THAT(control->Time(), AllOf(testing::Ge(edge), testing::Lt(edge + 0.07)));
         }
         control->Play();
         steps.StepFor(1);
