@@ -15,8 +15,10 @@ constexpr float kDegree = std::numbers::pi_v<float> / 180;
 class CubeTest : public testing::Test {
 protected:
     void Load(std::string_view body = "{damping: 0}", std::string_view camera = "{}") {
-        app.LoadScene(fmt::format("- {{name: Canvas, Canvas: , children: [{{name: Cube, Rect: {{size: 1080}}, "
-                                  "Cube: {{camera: {}}}, FreeBody: {}}}]}}", camera, body));
+        app.LoadScene(
+            fmt::format("- {{name: Canvas, Canvas: , children: [{{name: Cube, Rect: {{size: 1080}}, "
+                        "Cube: {{camera: {}}}, FreeBody: {}}}]}}",
+                        camera, body));
         cube = app.Find<Cube>("Canvas/Cube");
         rigid = app.Find<FreeBody>("Canvas/Cube");
     }

@@ -24,7 +24,8 @@ protected:
       Group:
       {}
       children: [{{name: Ring, Image: }}, {{name: Spark, Rect: {{size: 40}}, Image: }}]
-)", component));
+)",
+                                  component));
     }
 
     void AddSprite(std::string_view name, Pixel colour) {
@@ -47,7 +48,10 @@ constexpr std::string_view kCurves = R"(
 TEST_F(MotionPictureTest, AMomentLooksTheSameByPlayByUnevenFramesAndBySeek) {
     AddSprite("Red.png", {255, 0, 0, 255});
     AddSprite("Green.png", {0, 255, 0, 255});
-    app.AddResource("Marker.animator", fmt::format("states:\n  Marker:{}\n  Wait: {{animate: {{Spark/active: false, Ring/Rect.y: 90}}}}", kCurves));
+    app.AddResource(
+        "Marker.animator",
+        fmt::format("states:\n  Marker:{}\n  Wait: {{animate: {{Spark/active: false, Ring/Rect.y: 90}}}}",
+                    kCurves));
     app.AddResource("Marker.timeline", fmt::format("tracks:\n  -{}", kCurves));
     constexpr std::string_view kAnimator = "Animator: {controller: Marker.animator}";
     constexpr std::string_view kPlayer = "TimelinePlayer: {timeline: Marker.timeline, playsAtStart: true}";
@@ -75,7 +79,8 @@ TEST_F(MotionPictureTest, AMomentLooksTheSameByPlayByUnevenFramesAndBySeek) {
 }
 
 constexpr std::string_view kFountain =
-    "Particles: {color: \"#FF0000\", rate: 41, life: [0.3, 0.6], speed: 900, spread: 20, playsWhenEnabled: true}";
+    "Particles: {color: \"#FF0000\", rate: 41, life: [0.3, 0.6], speed: 900, spread: 20, playsWhenEnabled: "
+    "true}";
 
 TEST_F(MotionPictureTest, ParticlesAreTheSameAtAnyFrameRateAndTurnWithTheirRect) {
     Load(kFountain);

@@ -169,7 +169,8 @@ tracks:
 
 TEST_F(TimelineTest, ASoundIsHeardOnlyFromItsClipsStartToItsEnd) {
     app.AddResource("Hum.ogg", AsText(EncodeVorbis(Tone(2))));
-    app.AddResource("Hum.timeline", "tracks: [clips: {0.5 to 1: {PlaySound: {source: own, sound: Hum.ogg}}}]");
+    app.AddResource("Hum.timeline",
+                    "tracks: [clips: {0.5 to 1: {PlaySound: {source: own, sound: Hum.ogg}}}]");
     app.LoadScene("- {name: A, SoundSource: , TimelinePlayer: {timeline: Hum.timeline, bindings: {own: .}}}");
     player = app.Find<TimelinePlayer>("A");
     player->Play();

@@ -17,13 +17,16 @@ void SoundEffectMarker::Describe(Fields& fields) {
     fields.Optional("isExclusive", _isExclusive);
 }
 
-void SoundEffectDispatcher::AddNeeded(Object& object) { object.GetOrAdd<SoundEffectController>(); }
+void SoundEffectDispatcher::AddNeeded(Object& object) {
+    object.GetOrAdd<SoundEffectController>();
+}
 
 void SoundEffectDispatcher::OnNotify(const TimelineMarker& marker) {
     const auto* effect = dynamic_cast<const SoundEffectMarker*>(&marker);
     if (!effect) return;
     const Ref<SoundEffectController> controller = GetObject().Get<SoundEffectController>();
-    effect->IsExclusive() ? controller->ExclusivePlayBy(effect->SoundEffect()) : controller->PlayBy(effect->SoundEffect());
+    effect->IsExclusive() ? controller->ExclusivePlayBy(effect->SoundEffect())
+                          : controller->PlayBy(effect->SoundEffect());
 }
 
 }  // namespace Zentile

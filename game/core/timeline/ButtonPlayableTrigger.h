@@ -6,7 +6,8 @@
 
 namespace Zentile {
 
-/// Lets a button steer the timeline beside it: `{button: ./Skip, command: {command: GoToAndPlay, parameter: TP-End}}`.
+/// Lets a button steer the timeline beside it: `{button: ./Skip, command: {command: GoToAndPlay, parameter:
+/// TP-End}}`.
 class ButtonPlayableTrigger final : public Engine::Component {
 public:
     enum class Mode { Play, Pause, GoToAndPlay, GoToAndPause };

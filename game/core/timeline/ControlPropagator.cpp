@@ -12,11 +12,14 @@ namespace {
 const Registration<ControlPropagator> registration;
 }
 
-void ControlPropagator::Describe(Fields& fields) { fields.Optional("parentDirector", _parentDirector); }
+void ControlPropagator::Describe(Fields& fields) {
+    fields.Optional("parentDirector", _parentDirector);
+}
 
 void ControlPropagator::Enabled() {
     FindClips();
-    _playback = Merge(Director()->OnPlayed(), Director()->OnStopped()).Subscribe([this] { _referenceTime = Time(); });
+    _playback =
+        Merge(Director()->OnPlayed(), Director()->OnStopped()).Subscribe([this] { _referenceTime = Time(); });
 }
 
 void ControlPropagator::FindClips() {
@@ -52,7 +55,8 @@ void ControlPropagator::OnNotify(const TimelineMarker& marker) {
     const auto* signal = dynamic_cast<const SignalEmitter*>(&marker);
     if (!signal) return;
     const bool isReached = _referenceTime <= signal->Time();
-    Debug::Log("[Control Propagator] Signal Emitter {} {}", signal->SignalName(), isReached ? "reached" : "is skipped");
+    Debug::Log("[Control Propagator] Signal Emitter {} {}", signal->SignalName(),
+               isReached ? "reached" : "is skipped");
     if (isReached) _onNotified.Emit(signal->SignalName());
 }
 

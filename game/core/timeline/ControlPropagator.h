@@ -4,8 +4,8 @@
 
 namespace Zentile {
 
-/// The handle by which scenes and timelines steer the player beside it. When that player is nested in the one named
-/// as `parentDirector`, playing, pausing, stopping and seeking reach the parent instead.
+/// The handle by which scenes and timelines steer the player beside it. When that player is nested in the one
+/// named as `parentDirector`, playing, pausing, stopping and seeking reach the parent instead.
 class ControlPropagator final : public Engine::Component, public Engine::MarkerReceiver {
 public:
     /// The player on its own object.
@@ -34,7 +34,9 @@ private:
     void Enabled() override;
     void Disabled() override { _playback.End(); }
 
-    Engine::Ref<Engine::TimelinePlayer> Steered() const { return _parentDirector ? _parentDirector : Director(); }
+    Engine::Ref<Engine::TimelinePlayer> Steered() const {
+        return _parentDirector ? _parentDirector : Director();
+    }
     void FindClips();
 
     Engine::Ref<Engine::TimelinePlayer> _parentDirector;

@@ -14,7 +14,8 @@ const Registration<LoopClip> registration;
 
 class LoopClipControl final : public ClipBehaviour {
 public:
-    LoopClipControl(const LoopClip& clip, ControlPropagator& propagator) : _clip(clip), _propagator(propagator) {}
+    LoopClipControl(const LoopClip& clip, ControlPropagator& propagator)
+        : _clip(clip), _propagator(propagator) {}
 
     void PassedEnd() override {
         Debug::Log("[LoopClip] loop to {0}", _clip.Start());
@@ -28,7 +29,9 @@ private:
 
 }  // namespace
 
-void LoopClip::Describe(Fields& fields) { fields.Optional("count", _count); }
+void LoopClip::Describe(Fields& fields) {
+    fields.Optional("count", _count);
+}
 
 std::unique_ptr<ClipBehaviour> LoopClip::CreateBehaviour(TimelinePlayer& player) const {
     return std::make_unique<LoopClipControl>(*this, player.GetObject().GetOrAdd<ControlPropagator>());

@@ -4,8 +4,8 @@
 
 namespace Zentile {
 
-/// Sends the playhead back to its start each time playback runs off its end, until something seeks out of it or
-/// stops the timeline. Its field `count` is accepted and limits nothing.
+/// Sends the playhead back to its start each time playback runs off its end, until something seeks out of it
+/// or stops the timeline. Its field `count` is accepted and limits nothing.
 class LoopClip final : public Engine::TimelineClip {
 public:
     void Describe(Engine::Fields& fields) override;

@@ -20,7 +20,9 @@ void PauseClipControl::PauseAt(Position edge) {
     if (edge == _mode) _propagator->Pause();
 }
 
-void PauseClip::Describe(Fields& fields) { fields.Optional("mode", _mode); }
+void PauseClip::Describe(Fields& fields) {
+    fields.Optional("mode", _mode);
+}
 
 std::unique_ptr<ClipBehaviour> PauseClip::CreateBehaviour(TimelinePlayer& player) const {
     return std::make_unique<PauseClipControl>(_mode, player.GetObject().GetOrAdd<ControlPropagator>());

@@ -13,7 +13,9 @@ const Registration<JumpMarker> markerRegistration;
 const Registration<PlayableControlDispatcher> registration;
 }  // namespace
 
-void JumpMarker::Describe(Fields& fields) { fields.Required("targetMarkerName", _targetMarkerName); }
+void JumpMarker::Describe(Fields& fields) {
+    fields.Required("targetMarkerName", _targetMarkerName);
+}
 
 void PlayableControlDispatcher::Enabled() {
     _propagator = GetObject().Get<ControlPropagator>();
@@ -26,8 +28,8 @@ void PlayableControlDispatcher::OnNotify(const TimelineMarker& marker) {
     const auto* jump = dynamic_cast<const JumpMarker*>(&marker);
     if (!jump) return;
     if (!IsRunning() || _referenceTime > jump->Time()) {
-        Debug::Log("[Playable Control Dispatcher] invalid marker status (ref: {0} / position: {1})", _referenceTime,
-                   jump->Time());
+        Debug::Log("[Playable Control Dispatcher] invalid marker status (ref: {0} / position: {1})",
+                   _referenceTime, jump->Time());
     } else if (TimelinePlayControlExtension::Seek(_propagator, jump->TargetMarkerName())) {
         Debug::Log("[Playable Control Dispatcher] Move to {}", jump->TargetMarkerName());
     } else {

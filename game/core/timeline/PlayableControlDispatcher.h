@@ -4,7 +4,8 @@
 
 namespace Zentile {
 
-/// Sends the playhead to the signal named `targetMarkerName`, given a `PlayableControlDispatcher` beside the player.
+/// Sends the playhead to the signal named `targetMarkerName`, given a `PlayableControlDispatcher` beside the
+/// player.
 class JumpMarker final : public Engine::TimelineMarker {
 public:
     const std::string& TargetMarkerName() const { return _targetMarkerName; }
@@ -15,8 +16,8 @@ private:
     std::string _targetMarkerName;
 };
 
-/// Follows the `JumpMarker`s of the timeline beside it, while it is enabled. Those that lie before the last play, stop
-/// or seek are ignored.
+/// Follows the `JumpMarker`s of the timeline beside it, while it is enabled. Those that lie before the last
+/// play, stop or seek are ignored.
 class PlayableControlDispatcher final : public Engine::Component, public Engine::MarkerReceiver {
 public:
     void OnNotify(const Engine::TimelineMarker& marker) override;

@@ -13,9 +13,11 @@ enum class TargetTimelineTrack {
 namespace TimelinePlayControlExtension {
 
 /// The first signal of that name anywhere on the timeline; null when there is none.
-const Engine::SignalEmitter* GetSignal(const Engine::Ref<Engine::TimelinePlayer>& director, std::string_view signalName);
+const Engine::SignalEmitter* GetSignal(const Engine::Ref<Engine::TimelinePlayer>& director,
+                                       std::string_view signalName);
 /// The same among the timeline's own markers.
-const Engine::SignalEmitter* GetSignalMarker(const Engine::Ref<Engine::TimelinePlayer>& director, std::string_view signalName);
+const Engine::SignalEmitter* GetSignalMarker(const Engine::Ref<Engine::TimelinePlayer>& director,
+                                             std::string_view signalName);
 
 /// Moves the playhead to a signal. False when there is none of that name.
 bool Seek(const Engine::Ref<ControlPropagator>& propagator, std::string_view signalName,

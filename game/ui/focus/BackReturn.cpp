@@ -20,7 +20,9 @@ void BackReturn::Describe(Fields& fields) {
 
 void BackReturn::Start() {
     if (!_focusHierarchy) return;
-    PhysicalInpuDispatcher::GetBackTrigger().Filter([this] { return MayLeave(); }).Subscribe(*this, [this] { return Leave(); });
+    PhysicalInpuDispatcher::GetBackTrigger().Filter([this] { return MayLeave(); }).Subscribe(*this, [this] {
+        return Leave();
+    });
 }
 
 bool BackReturn::MayLeave() const {

@@ -5,8 +5,8 @@
 
 namespace Zentile {
 
-/// Goes back to the previous scene on the back key, while its scene is unlocked and nothing has the focus. Without
-/// a `focusHierarchy` it does nothing.
+/// Goes back to the previous scene on the back key, while its scene is unlocked and nothing has the focus.
+/// Without a `focusHierarchy` it does nothing.
 class BackReturn final : public Engine::Component {
 public:
     void Describe(Engine::Fields& fields) override;

@@ -5,10 +5,11 @@
 
 namespace Zentile {
 
-/// A scene's stack of open modal objects, with a cursor on the one that has the focus and so owns the back key.
+/// A scene's stack of open modal objects, with a cursor on the one that has the focus and so owns the back
+/// key.
 ///
-/// `Focused` follows the cursor only at the end of the frame. Every listener of one press therefore sees the same
-/// focus, and a popup that closes on it does not hand the same press to what lies below.
+/// `Focused` follows the cursor only at the end of the frame. Every listener of one press therefore sees the
+/// same focus, and a popup that closes on it does not hand the same press to what lies below.
 class FocusHierarchyContext final : public Engine::Component {
 public:
     /// Discards the entries above the cursor and puts the cursor on a new one. False, and no change, when the

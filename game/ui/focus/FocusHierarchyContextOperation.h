@@ -12,8 +12,10 @@ inline bool IsConflicted(const Engine::Ref<FocusHierarchyContext>& focusHierarch
 }
 
 /// False when it is conflicted or on the stack already.
-inline bool Register(const Engine::Ref<FocusHierarchyContext>& focusHierarchy, Engine::Object& object, int priority) {
-    return !focusHierarchy || (!IsConflicted(focusHierarchy, priority) && focusHierarchy->Push(object, priority));
+inline bool Register(const Engine::Ref<FocusHierarchyContext>& focusHierarchy, Engine::Object& object,
+                     int priority) {
+    return !focusHierarchy ||
+           (!IsConflicted(focusHierarchy, priority) && focusHierarchy->Push(object, priority));
 }
 
 /// False without a stack.

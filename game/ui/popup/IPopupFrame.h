@@ -9,9 +9,9 @@ class IPopupFrame;
 
 /// A popup as a step of a flow: `IPopupFrame<bool(std::string)>` is opened with a text and answers yes or no.
 ///
-/// `Open` puts it on the scene's focus stack, fills it and sets its animator's "Play". Its buttons, and the back key
-/// while it has the focus, record the answer and call `Close`, which takes it off the stack and clears "Play". When
-/// the animator enters "End" it emits the answer.
+/// `Open` puts it on the scene's focus stack, fills it and sets its animator's "Play". Its buttons, and the
+/// back key while it has the focus, record the answer and call `Close`, which takes it off the stack and
+/// clears "Play". When the animator enters "End" it emits the answer.
 template <class Return, class... Parameters>
 class IPopupFrame<Return(Parameters...)> {
 public:

@@ -11,9 +11,13 @@ namespace {
 const Registration<NowLoadingPopup> registration;
 }
 
-void NowLoadingPopup::Describe(Fields& fields) { fields.Optional("focusHierarchy", _focusHierarchy); }
+void NowLoadingPopup::Describe(Fields& fields) {
+    fields.Optional("focusHierarchy", _focusHierarchy);
+}
 
-void NowLoadingPopup::AddNeeded(Object& object) { object.GetOrAdd<Animator>(); }
+void NowLoadingPopup::AddNeeded(Object& object) {
+    object.GetOrAdd<Animator>();
+}
 
 void NowLoadingPopup::Start() {
     const Ref<Animator> animator = GetObject().Get<Animator>();

@@ -5,8 +5,8 @@
 
 namespace Zentile {
 
-/// The indicator around server calls and loads ("Ui/NowLoading.template"). It keeps touches from the scene and, by
-/// taking the focus, the back key too. Openings are not counted: one `Close` ends any number of them.
+/// The indicator around server calls and loads ("Ui/NowLoading.template"). It keeps touches from the scene
+/// and, by taking the focus, the back key too. Openings are not counted: one `Close` ends any number of them.
 class NowLoadingPopup final : public Engine::Component {
 public:
     void Open();

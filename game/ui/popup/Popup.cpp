@@ -24,7 +24,9 @@ void Popup::Describe(Fields& fields) {
     fields.Optional("idleState", _idleState);
 }
 
-void Popup::AddNeeded(Object& object) { object.GetOrAdd<Animator>(); }
+void Popup::AddNeeded(Object& object) {
+    object.GetOrAdd<Animator>();
+}
 
 void Popup::Wake() {
     Animator& animator = GetAnimator();
@@ -41,7 +43,8 @@ void Popup::Wake() {
 }
 
 bool Popup::Open() {
-    if (HasEnded() || !FocusHierarchyContextOperation::Register(_focusHierarchy, GetObject(), _priority)) return false;
+    if (HasEnded() || !FocusHierarchyContextOperation::Register(_focusHierarchy, GetObject(), _priority))
+        return false;
     GetAnimator().SetBool(_playFlagLabel, true);
     return true;
 }
@@ -62,12 +65,16 @@ Task<> Popup::Execute(double interval) {
     if (beginsToClose) co_await OnClosed().First();
 }
 
-bool Popup::IsVisible() const { return GetAnimator().GetBool(_playFlagLabel); }
+bool Popup::IsVisible() const {
+    return GetAnimator().GetBool(_playFlagLabel);
+}
 
 bool Popup::IsFocused() const {
     return _focusHierarchy ? _focusHierarchy->Focused().Get() == &GetObject() : IsVisible();
 }
 
-Animator& Popup::GetAnimator() const { return *GetObject().Get<Animator>(); }
+Animator& Popup::GetAnimator() const {
+    return *GetObject().Get<Animator>();
+}
 
 }  // namespace Zentile

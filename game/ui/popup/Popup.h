@@ -13,13 +13,14 @@ namespace Zentile {
 /// `focusHierarchy` it takes the focus while it is open, and closes on the back key.
 class Popup : public Engine::Component {
 public:
-    /// False, and no change, when the focus stack refuses it: it is open already, or one of at least its `priority` is.
+    /// False, and no change, when the focus stack refuses it: it is open already, or one of at least its
+    /// `priority` is.
     bool Open();
     /// Always true.
     bool Close();
 
-    /// Opens it if it is at rest, leaves it fully shown for that many seconds, and ends when it begins to close. If it
-    /// is refused, or somebody closes it earlier, the seconds still pass.
+    /// Opens it if it is at rest, leaves it fully shown for that many seconds, and ends when it begins to
+    /// close. If it is refused, or somebody closes it earlier, the seconds still pass.
     Engine::Task<> Execute(double interval);
 
     /// From `Open` to `Close`, whatever the animation shows.

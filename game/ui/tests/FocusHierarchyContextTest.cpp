@@ -12,7 +12,8 @@ using testing::ElementsAre;
 class FocusHierarchyContextTest : public testing::Test {
 protected:
     FocusHierarchyContextTest() {
-        focus.OnChangeFocus().Subscribe(focus, [this](const Ref<Object>& now) { changes.push_back(now->Name()); });
+        focus.OnChangeFocus().Subscribe(focus,
+                                        [this](const Ref<Object>& now) { changes.push_back(now->Name()); });
     }
 
     Testing::TestApplication app;
@@ -32,7 +33,7 @@ TEST_F(FocusHierarchyContextTest, TheFocusFollowsTheCursorAtTheEndOfTheFrame) {
     focus.Remove(a);
     app.Step();
     focus.Remove(c);
-    EXPECT_EQ(focus.Focused(), c);
+    EXPECT_EQ(focus.Focused().Get(), &c);
     app.Step();
     focus.Remove(b);
     focus.Remove(b);
@@ -44,7 +45,7 @@ TEST_F(FocusHierarchyContextTest, APoppedEntryStaysUntilItIsRemovedOrPushedOver)
     EXPECT_FALSE(focus.Pop());
     focus.Push(a, 1);
     focus.Push(b, 2);
-    EXPECT_EQ(focus.Pop(), b);
+    EXPECT_EQ(focus.Pop().Get(), &b);
     EXPECT_FALSE(focus.Push(b));
     focus.Remove(b);
     EXPECT_EQ(focus.FocusedPriority(), 1);

@@ -30,13 +30,15 @@ protected:
   ControlPropagator: {{parentDirector: {1}}}
   PlayableControlDispatcher:
   {2}
-)", _loads, isNested ? "Parent" : "~", more));
+)",
+                                  _loads, isNested ? "Parent" : "~", more));
         parent = app.Find<TimelinePlayer>("Parent");
         control = app.Find<ControlPropagator>("Own");
         if (isNested) parent->SetTime(5);
         signals.clear();
         seeks.clear();
-        control->OnNotified().Subscribe(*control, [this](const std::string& name) { signals.push_back(name); });
+        control->OnNotified().Subscribe(*control,
+                                        [this](const std::string& name) { signals.push_back(name); });
         control->OnSeeked().Subscribe(*control, [this](double time) { seeks.push_back(time); });
     }
 
@@ -53,7 +55,8 @@ private:
 };
 
 // The loop ends where its timeline ends, and the control clip around it too.
-constexpr std::string_view kLoop = "markers: {3.7: Lap, 4: Out}\ntracks: [clips: {3.7 to 4: {LoopClip: {count: 1}}}]";
+constexpr std::string_view kLoop =
+    "markers: {3.7: Lap, 4: Out}\ntracks: [clips: {3.7 to 4: {LoopClip: {count: 1}}}]";
 
 TEST_F(TimelineControlTest, ALoopReturnsEveryTimeUntilASeekLeavesIt) {
     for (unsigned seed = 0; seed < 8; ++seed) {
@@ -96,8 +99,10 @@ TEST_F(TimelineControlTest, PausingOrStoppingInsideALoopDoesNotLoop) {
 TEST_F(TimelineControlTest, APauseClipPausesOnceInTheFrameThatCrossesItsEdge) {
     for (unsigned seed = 0; seed < 8; ++seed) {
         const bool isNested = seed % 2 == 1;
-        Load("duration: 4\ntracks: [clips: {0.5 to 1: {PauseClip: {mode: Start}}, 1.5 to 2: {PauseClip: {mode: End}}}]",
-             isNested);
+        Load(
+            "duration: 4\ntracks: [clips: {0.5 to 1: {PauseClip: {mode: Start}}, 1.5 to 2: {PauseClip: "
+            "{mode: End}}}]",
+            isNested);
         UnevenSteps steps(app, seed);
         for (const double edge : {0.5, 2.0}) {
             control->Play();
@@ -158,7 +163,8 @@ TEST_F(TimelineControlTest, SeekSearchesWhereItIsTold) {
     Load("markers: {1: Own}\ntracks: [markers: {2: OnTrack}, markers: {0.5: OnTrack}]");
     EXPECT_FALSE(Seek(control, "OnTrack", TargetTimelineTrack::MarkerTrack));
     EXPECT_FALSE(Seek(control, "own") || Seek(control, "") || Seek(nullptr, "Own"));
-    EXPECT_TRUE(Seek(control, "OnTrack") && Seek(control, "Own") && Seek(control, "Own", TargetTimelineTrack::MarkerTrack));
+    EXPECT_TRUE(Seek(control, "OnTrack") && Seek(control, "Own") &&
+                Seek(control, "Own", TargetTimelineTrack::MarkerTrack));
     EXPECT_THAT(seeks, ElementsAre(2, 1, 1));
 }
 
