@@ -1,5 +1,6 @@
 #include "net/api/Account.h"
 #include "net/api/Billing.h"
+#include "net/api/Data.h"
 #include "net/api/Festival.h"
 #include "net/api/Friend.h"
 #include "net/api/Gacha.h"
@@ -130,6 +131,23 @@ Zentile::Festival::FumenCreateContent ReadDetail(Parser detail) {
 }
 
 const std::vector<Case> kCases{
+    // Data, DebugData
+    {.command = "data.GetServerURL", .call = Data::GetServerURL,
+     .params = "{version: '9.9', player_id: 'P1'}",
+     .reply = R"({server_url: {env: 'E', api: 'https://127.0.0.1/api', asset: 'A', store: 'S', ad_mob_status: true,
+                  terms_content: 'T1', terms_personal: 'T2', terms_stone: 'T3', terms_shikin: 'T4', terms_tokushoho: 'T5',
+                  terms_license: 'T6', terms_ban: 'x/ban.php?ban.php', terms_ad: 'T7', terms_lab: 'T8', support: 'H',
+                  varnex_info: 'V', plimvaro: 'M'}})",
+     .contents = R"({FrontServer: 'E', ServiceEntryPoint: 'https://127.0.0.1/api', ExternalContentServer: 'A',
+                     PlatformStoreLink: 'S', IsAdmobServiceValid: true, ContentsPolicyLink: 'T1', PrivacyPolicyLink: 'T2',
+                     VirtualCoinPolicyLink: 'T3', FundamentalPolicyLink: 'T4', SpecifiedlTransactionPolicyLink: 'T5',
+                     LicenseLink: 'T6', ProhibitionLink: 'x/ban.php?ban.php', AdvertisePolicyLink: 'T7',
+                     ShareDataPolicyLink: 'T8', SupportEntryPoint: 'H', OfficialCorporateLink: 'V',
+                     UseAdvertiseServiceLink: 'x/use_of_advertisement_service.php?use_of_advertisement_service.php',
+                     AdvertiseMusicServiceLink: 'M'})",
+     .failure = "{}", .rules = {{"server_url", Needed}}},
+    {.command = "debug.data.GetServerRevision", .call = DebugData::GetServerRevision},
+
     // Account
     {.command = "account.IssueDeviceID", .call = Account::IssueDeviceID,
      .params = "{platform: 2, os_version: 'Test OS 1'}",

@@ -11,8 +11,8 @@
 #include "engine/task/Waits.h"
 #include "engine/testing/TestApplication.h"
 #include "net/NetworkResponseException.h"
+#include "net/UserImplementsClass.h"
 #include "net/account/AccountFile.h"
-#include "net/account/PolicyAgreeFile.h"
 #include "net/api/Catalogues.h"
 #include "net/api/Lab.h"
 #include "net/api/ServerResourceCatalog.h"
@@ -31,6 +31,13 @@ class TestDevice final : public Device {
     Result<std::int64_t> FreeBytes(const std::filesystem::path&) const override { return 0; }
 
     DeviceDescription _description{.system = "Test OS 1", .platform = DevicePlatform::Android};
+};
+
+class TestHost final : public Net::UserImplementsClassDefault {
+    std::string GetApplicationVersion() const override { return "9.9"; }
+    int GetPolicyRevision(Net::Policy policy) const override {
+        return policy == Net::Policy::Privacy ? 4 : -1;
+    }
 };
 
 /// Knows song 7, whose base chart has a tempo at 77, and song 9, whose base chart does not load.
@@ -111,7 +118,7 @@ struct Commands : testing::Test {
         Services::Provide<ChartCatalogue>(catalogue);
         Services::Provide<Device>(std::make_shared<TestDevice>());
         *Net::AccountFile::Reset("P1", "K1", "D1");
-        *Net::PolicyAgreeFile::Reset({-1, -1, 4, -1, -1, -1, -1, -1, -1});
+        Net::UserImplementsClass::SetInstance(std::make_shared<TestHost>());
     }
 
     Testing::TestApplication app;
@@ -299,7 +306,7 @@ TEST(GoldenTable, HasEveryCommandThatTheModulesName) {
     std::set<std::string> covered;
     for (const Case& golden : Cases()) covered.insert(golden.command);
     EXPECT_THAT(covered, testing::ContainerEq(named));
-    EXPECT_GE(covered.size(), 112);
+    EXPECT_EQ(covered.size(), 114);
 }
 
 TEST_F(Commands, ALabChartIsNotGivenWithoutTheTemposOfItsSong) {
