@@ -28,6 +28,11 @@ int Run(const std::vector<std::string_view>& words) {
 
 }  // namespace
 
+/// For the sanitized build: the font libraries, which a drawing with text starts, never free their tables.
+extern "C" const char* __lsan_default_suppressions() {
+    return "leak:libfontconfig\nleak:libpango\n";
+}
+
 int main(int argc, char** argv) try {
     return Run({argv + 1, argv + argc});
 } catch (const std::exception& error) {
