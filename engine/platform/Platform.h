@@ -49,6 +49,7 @@ public:
     virtual Result<> OpenUrl(std::string_view url) = 0;
 
     /// Opens the default output; it fails where there is none. The device must go before the platform does.
+    /// After an interruption another thread may call this one function, though never two at once.
     virtual Result<std::unique_ptr<AudioDevice>> OpenAudio(AudioDeviceFormat wanted,
                                                            AudioDevicePull pull) = 0;
 };

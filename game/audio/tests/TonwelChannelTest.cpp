@@ -145,7 +145,8 @@ TEST_F(TonwelChannelTest, ALostDeviceIsReportedAndTheSongKeepsTime) {
     TonwelChannel& channel = Playing();
     app.Step(0.5);
     audio.device.SetPlugged(false);
-    Sound::OnDeviceEvent(AudioDeviceEvent::Lost);
+    app.Inject(AudioDeviceEvent::Lost);
+    app.Step(0);
     app.Step(0.5);
     EXPECT_THAT(app.TakeErrors(), ElementsAre(HasSubstr("device was lost"), HasSubstr("cannot be opened")));
     EXPECT_EQ(channel.FixedCurrentTime(), 1000);
@@ -154,7 +155,8 @@ TEST_F(TonwelChannelTest, ALostDeviceIsReportedAndTheSongKeepsTime) {
     EXPECT_THAT(app.TakeErrors(), testing::Contains("[TonwelEngine] Failed to initialize with 0xFFFFFFFE"));
 
     audio.device.SetPlugged(true);
-    Sound::OnDeviceEvent(AudioDeviceEvent::Added);
+    app.Inject(AudioDeviceEvent::Added);
+    app.Step(0);
     EXPECT_THAT(Levels(), ElementsAre(1, 1));
     EXPECT_EQ(channel.FixedCurrentTime(), 1050);
 }
