@@ -66,13 +66,14 @@ void Application::Run() {
 }
 
 void Application::RunFrame() {
+    // Sound goes on in the background, and must be up to date before an event pauses or resumes any.
+    Sound::Update();
     TakePlatformEvents();
     if (_isPaused) return;
     Callbacks& components = Services::State<Callbacks>();
 
     // Time
     Services::Get<Time>().BeginFrame();
-    Sound::Update();
     Reach(FramePoint::AfterTime);
 
     // Input

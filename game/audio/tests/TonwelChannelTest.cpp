@@ -141,12 +141,21 @@ TEST_F(TonwelChannelTest, FollowsTheFocusAsItsFlagsSay) {
     EXPECT_EQ(audio.device.Starts(), 1) << "a device that works is left alone";
 }
 
+TEST_F(TonwelChannelTest, TimeInTheBackgroundIsNotAddedToASongThatResumes) {
+    TonwelChannel& channel = Playing("pauseOnApplicationPause: true, playOnApplicationUnpause: true");
+    app.Inject(LifeEvent::Hidden);
+    app.Step(0.5);
+    app.Inject(LifeEvent::Shown);
+    app.Step(60);
+    app.Step(0.1);
+    EXPECT_EQ(channel.FixedCurrentTime(), 600);
+}
+
 TEST_F(TonwelChannelTest, ALostDeviceIsReportedAndTheSongKeepsTime) {
     TonwelChannel& channel = Playing();
     app.Step(0.5);
     audio.device.SetPlugged(false);
     app.Inject(AudioDeviceEvent::Lost);
-    app.Step(0);
     app.Step(0.5);
     EXPECT_THAT(app.TakeErrors(), ElementsAre(HasSubstr("device was lost"), HasSubstr("cannot be opened")));
     EXPECT_EQ(channel.FixedCurrentTime(), 1000);
