@@ -1,0 +1,83 @@
+#pragma once
+
+#include "core/model/DifficultyElements.h"
+#include "engine/controls/Button.h"
+#include "scenes/playfield/PlayFieldRequest.h"
+#include "scenes/playfield/PlayFieldResult.h"
+#include "scenes/playfield/PlayFieldStatus.h"
+
+namespace Zentile {
+
+/// The scene "PlayField": one chart, as often as one likes, without an account or a server. It is the shortcut for
+/// those who work on the play itself, and stands outside the scene stack.
+///
+/// Back pauses and goes on; so do a lost focus and a lost audio device. Enter presses the main button.
+class PlayFieldFlow final : public Engine::Component {
+public:
+    enum class Stage { Loading, Ready, Playing, Paused, Result, Failed };
+
+    /// Loads the scene in place of the loaded ones. Ends once the play is about to begin or has been refused.
+    static Engine::Task<> Open(PlayFieldRequest request);
+
+    Stage CurrentStage() const { return _stage; }
+
+    void Describe(Engine::Fields& fields) override;
+
+private:
+    /// What tells the player why a play cannot begin or go on.
+    struct Messages {
+        std::string brokenChart;
+        std::string emptyChart;
+        std::string brokenSong;
+        std::string missingSkin;
+        std::string lostDevice;
+
+        void Describe(Engine::Fields& fields);
+    };
+
+    void Wake() override;
+    void Update() override;
+
+    Engine::Task<> Load(PlayFieldRequest request);
+    void ShowSong(const PlayFieldRequest& request);
+    void Restart();
+    void GetReady();
+    void Pause(std::string_view reason = {});
+    void ShowResult();
+    void Fail(const std::string& message, std::string_view detail = {});
+    void GoOn();
+    void Enter(Stage stage);
+
+    Engine::Ref<SessionPlayer> _session;
+    Engine::Ref<PlayFieldStatus> _status;
+    Engine::Ref<PlayFieldResult> _result;
+
+    Engine::Ref<Engine::Text> _title;
+    Engine::Ref<Engine::Text> _artist;
+    DifficultyElements<Engine::Ref<Engine::Object>> _difficultyMarks;
+    Engine::Ref<Engine::Object> _autoMark;
+    Engine::Ref<Engine::Object> _loadingMark;
+    Engine::Ref<Engine::Object> _readyMark;
+
+    Engine::Ref<Engine::Animator> _pausePopup;
+    Engine::Ref<Engine::Animator> _resultPopup;
+    Engine::Ref<Engine::Animator> _failurePopup;
+    Engine::Ref<Engine::Text> _pauseReason;
+    Engine::Ref<Engine::Text> _failureMessage;
+    Engine::Ref<Engine::Text> _failureDetail;
+    Messages _messages;
+
+    Engine::Ref<Engine::Button> _pauseButton;
+    Engine::Ref<Engine::Button> _resumeButton;
+    std::vector<Engine::Ref<Engine::Button>> _restartButtons;
+    std::vector<Engine::Ref<Engine::Button>> _quitButtons;
+    /// Seconds for the hands to find their place before the song starts or goes on.
+    double _readySeconds = 1.5;
+
+    Stage _stage = Stage::Loading;
+    /// In game time.
+    double _readySince = 0;
+    int _maxCombo = 0;
+};
+
+}  // namespace Zentile

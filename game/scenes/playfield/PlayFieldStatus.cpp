@@ -1,0 +1,52 @@
+#include "scenes/playfield/PlayFieldStatus.h"
+
+#include "engine/content/Registration.h"
+
+using namespace Engine;
+
+namespace Zentile {
+namespace {
+
+const Registration<PlayFieldStatus> registration;
+
+}  // namespace
+
+void PlayFieldStatus::Describe(Fields& fields) {
+    fields.Required("session", _session);
+    fields.Optional("score", _score);
+    fields.Optional("combo", _combo);
+    fields.Optional("comboAnimator", _comboAnimator);
+    fields.Optional("comboThreshold", _comboThreshold);
+    fields.Optional("tension", _tension);
+    fields.Optional("graph", _graph);
+}
+
+void PlayFieldStatus::Wake() {
+    _session->OnChangeScore().Subscribe(*this, [this](std::int64_t score) { _score->SetText(std::to_string(score)); });
+    _session->OnChangeCombo().Subscribe(*this, [this](std::int64_t combo) { ShowCombo(combo); });
+    _session->OnChangeTension().Subscribe(
+        *this, [this](PlayTension tension) { _tension->SetFill(static_cast<float>(tension.Ratio())); });
+    _session->OnJudgePlayPoint().Subscribe(*this, [this](const JudgedPlayPoint& point) { RateSectionOf(point); });
+}
+
+void PlayFieldStatus::Begin() {
+    _graph->SetGraph(std::make_shared<const SequenceGraph>(*_session->Sequence()));
+    _graph->SetRanks({});
+}
+
+void PlayFieldStatus::Update() {
+    if (_graph->Graph()) _graph->SetPosition(_session->CurrentPosition());
+}
+
+void PlayFieldStatus::ShowCombo(std::int64_t combo) {
+    _combo->SetText(std::to_string(combo));
+    _comboAnimator->Play(combo >= _comboThreshold ? "Count" : "Hidden", 0);
+}
+
+void PlayFieldStatus::RateSectionOf(const JudgedPlayPoint& point) {
+    const auto& graph = _graph->Graph();
+    const int section = graph ? graph->Find(point.Note, point.PointIndex) : -1;
+    if (section >= 0) _graph->SetRank(section, graph->Rate(section, _session->Records()));
+}
+
+}  // namespace Zentile
