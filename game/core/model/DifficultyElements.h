@@ -32,6 +32,13 @@ struct DifficultyElements {
                  {PlayDifficulty::Extreme, Extreme}}};
     }
 
+    /// As a field of a component: `{Basic: ..., Advance: ..., Extreme: ...}`.
+    void Describe(auto& fields) {
+        fields.Optional("Basic", Basic);
+        fields.Optional("Advance", Advance);
+        fields.Optional("Extreme", Extreme);
+    }
+
     bool operator==(const DifficultyElements&) const = default;
 };
 

@@ -3,9 +3,7 @@
 #include "engine/content/Registration.h"
 #include "audio/playback/TonwelEngine.h"
 #include "engine/app/Application.h"
-#include "engine/content/SceneLoader.h"
 #include "engine/input/Keys.h"
-#include "engine/object/Scenes.h"
 #include "engine/time/Time.h"
 #include "play/chart/FumenData.h"
 
@@ -57,25 +55,19 @@ void PlayFieldFlow::Describe(Fields& fields) {
     fields.Optional("pauseButton", _pauseButton);
     fields.Required("resumeButton", _resumeButton);
     fields.Optional("restartButtons", _restartButtons);
-    fields.Optional("quitButtons", _quitButtons);
+    fields.Optional("leaveButtons", _leaveButtons);
     fields.Optional("readySeconds", _readySeconds);
-}
-
-Task<> PlayFieldFlow::Open(PlayFieldRequest request) {
-    co_await InProcessHome();
-    co_await SceneLoader::Load("PlayField");
-    co_await Scenes::FindActive<PlayFieldFlow>()->Load(std::move(request));
 }
 
 void PlayFieldFlow::Wake() {
     _pauseButton->OnClick().Subscribe(*this, [this] { Pause(); });
     _resumeButton->OnClick().Subscribe(*this, [this] { GoOn(); });
     for (const Ref<Button>& button : _restartButtons) button->OnClick().Subscribe(*this, [this] { Restart(); });
-    for (const Ref<Button>& button : _quitButtons) {
-        button->OnClick().Subscribe(*this, [] { Application::Current().Quit(); });
+    for (const Ref<Button>& button : _leaveButtons) {
+        button->OnClick().Subscribe(*this, [this] { _onLeave.Emit(); });
     }
 
-    Keys::OnBack().Subscribe(*this, [this] { _stage == Stage::Paused ? GoOn() : Pause(); });
+    Keys::OnBack().Subscribe(*this, [this] { GoBack(); });
     Keys::OnPress().Subscribe(*this, [this](const KeyPress& press) {
         if (press.key == KeyEvent::Key::Enter) GoOn();
     });
@@ -96,10 +88,8 @@ void PlayFieldFlow::Update() {
     if (_stage == Stage::Playing && _session->IsOnEndPosition()) ShowResult();
 }
 
-Task<> PlayFieldFlow::Load(PlayFieldRequest request) {
+Task<> PlayFieldFlow::Begin(PlayFieldRequest request) {
     ShowSong(request);
-    Enter(Stage::Loading);
-
     Result<FumenData> chart = FumenData::Parse(request.chartText);
     if (!chart) co_return Fail(_messages.brokenChart, chart.Why().message);
     if (!FumenDataExtend::IsValid(&*chart) || chart->Duration() <= Sector::Zero) co_return Fail(_messages.emptyChart);
@@ -145,6 +135,17 @@ void PlayFieldFlow::Pause(std::string_view reason) {
 void PlayFieldFlow::GoOn() {
     if (_stage == Stage::Paused) GetReady();
     if (_stage == Stage::Result) Restart();
+}
+
+void PlayFieldFlow::GoBack() {
+    switch (_stage) {
+        case Stage::Ready:
+        case Stage::Playing: return Pause();
+        case Stage::Paused: return GoOn();
+        case Stage::Loading:
+        case Stage::Result:
+        case Stage::Failed: return _onLeave.Emit();
+    }
 }
 
 void PlayFieldFlow::ShowResult() {

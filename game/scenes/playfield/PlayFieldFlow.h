@@ -8,16 +8,18 @@
 
 namespace Zentile {
 
-/// The scene "PlayField": one chart, as often as one likes, without an account or a server. It is the shortcut for
-/// those who work on the play itself, and stands outside the scene stack.
+/// The play field by itself: one chart, as often as one likes, with its result shown and sent nowhere.
 ///
-/// Back pauses and goes on; so do a lost focus and a lost audio device. Enter presses the main button.
+/// A lost focus or audio device pauses it. The back key pauses, goes on and leaves; Enter presses the main button.
 class PlayFieldFlow final : public Engine::Component {
 public:
     enum class Stage { Loading, Ready, Playing, Paused, Result, Failed };
 
-    /// Loads the scene in place of the loaded ones. Ends once the play is about to begin or has been refused.
-    static Engine::Task<> Open(PlayFieldRequest request);
+    /// Until this is called the scene shows that it is loading. Ends when the play is about to begin, or has
+    /// been refused with a message.
+    Engine::Task<> Begin(PlayFieldRequest request);
+    /// The player wants to go.
+    Engine::Stream<> OnLeave() const { return _onLeave.AsStream(); }
 
     Stage CurrentStage() const { return _stage; }
 
@@ -38,7 +40,6 @@ private:
     void Wake() override;
     void Update() override;
 
-    Engine::Task<> Load(PlayFieldRequest request);
     void ShowSong(const PlayFieldRequest& request);
     void Restart();
     void GetReady();
@@ -46,6 +47,7 @@ private:
     void ShowResult();
     void Fail(const std::string& message, std::string_view detail = {});
     void GoOn();
+    void GoBack();
     void Enter(Stage stage);
 
     Engine::Ref<SessionPlayer> _session;
@@ -70,7 +72,7 @@ private:
     Engine::Ref<Engine::Button> _pauseButton;
     Engine::Ref<Engine::Button> _resumeButton;
     std::vector<Engine::Ref<Engine::Button>> _restartButtons;
-    std::vector<Engine::Ref<Engine::Button>> _quitButtons;
+    std::vector<Engine::Ref<Engine::Button>> _leaveButtons;
     /// Seconds for the hands to find their place before the song starts or goes on.
     double _readySeconds = 1.5;
 
@@ -78,6 +80,7 @@ private:
     /// In game time.
     double _readySince = 0;
     int _maxCombo = 0;
+    Engine::Subject<> _onLeave{*this};
 };
 
 }  // namespace Zentile

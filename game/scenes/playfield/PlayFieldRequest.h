@@ -10,7 +10,7 @@
 
 namespace Zentile {
 
-/// What the scene "PlayField" is to play. The chart and the song may be broken: the scene then says so.
+/// What a `PlayFieldFlow` is to play. The chart and the song may be broken: the scene then says so.
 struct PlayFieldRequest {
     std::string title;
     std::string artist;
