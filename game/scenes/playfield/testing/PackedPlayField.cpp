@@ -6,6 +6,7 @@
 #include "engine/base/Files.h"
 #include "engine/content/SceneLoader.h"
 #include "play/chart/FumenSerializer.h"
+#include "play/testing/TestField.h"
 
 using namespace Engine;
 
@@ -57,9 +58,7 @@ double PackedPlayField::Start(PlayFieldRequest request) {
 }
 
 void PackedPlayField::PlayTo(std::int64_t position, double frame) {
-    while (session->CurrentPosition() < position && session->IsPlaying()) {
-        app.Step(std::min(frame, static_cast<double>(position - session->CurrentPosition()) / 1000));
-    }
+    Testing::PlayTo(app, *session, position, frame);
 }
 
 AssetBundle& PackedPlayField::Mount(const std::string& bundle) {

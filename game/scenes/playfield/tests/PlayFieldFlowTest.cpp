@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "audio/playback/TonwelEngine.h"
+#include "engine/canvas/Group.h"
 #include "engine/input/Hand.h"
 #include "engine/testing/Picture.h"
 #include "play/testing/ChartBuilder.h"

@@ -1,0 +1,93 @@
+#include <gtest/gtest.h>
+
+#include <random>
+
+#include "engine/stream/FramePoint.h"
+#include "play/testing/ChartBuilder.h"
+#include "play/testing/TestField.h"
+
+namespace Zentile {
+namespace {
+
+using namespace Engine;
+using Zentile::Testing::TestField;
+
+struct Stroke {
+    int lane;
+    /// Of the press, and for a hold of the lift, in ms.
+    double error;
+    std::optional<double> liftError;
+    Judgement judgement;
+};
+
+using enum Judgement;
+
+/// One note every 100 ms from 1 s on, so that the strokes overlap and meet the frames at every phase.
+constexpr Stroke kStrokes[] = {
+    {0, -300.4, {}, FastBad},   {1, -120.7, {}, FastGood},    {2, -42.3, {}, FastGreat},   {3, -38.2, {}, FastPerfect},
+    {4, 2.6, {}, LatePerfect},  {5, 38.5, {}, LatePerfect},   {6, 42.1, {}, LateGreat},    {7, 99.9, {}, LateGood},
+    {8, 280.2, {}, LateBad},    {9, 7.3, -131.8, LatePerfect}, {10, -9.5, -250.1, FastPerfect}};
+constexpr int kHoldMs = 600;
+
+double TimeOf(const Stroke& stroke) {
+    return 1000 + 100 * stroke.lane;
+}
+
+std::shared_ptr<const FumenData> Chart() {
+    ChartBuilder chart(900);
+    for (const Stroke& stroke : kStrokes) {
+        const int ticks = Sector::FromMillisecond(static_cast<std::int64_t>(TimeOf(stroke))).Value();
+        stroke.liftError ? chart.Hold(ticks, stroke.lane, Sector::FromMillisecond(kHoldMs).Value())
+                         : chart.Tap(ticks, stroke.lane);
+    }
+    return chart.Share();
+}
+
+/// Every other tap is so brief that it begins and ends inside one frame, and every third is a key.
+void Strike(const Stroke& stroke, double start) {
+    const double down = TimeOf(stroke) + stroke.error;
+    const double up = stroke.liftError ? TimeOf(stroke) + kHoldMs + *stroke.liftError : down + (stroke.lane % 2 ? 2 : 70);
+    Hand hand(stroke.lane);
+    hand.At(start + down / 1000);
+    if (stroke.lane % 3 == 0) {
+        const auto [column, row] = LaneEnumExtend::Position(Lane{stroke.lane});
+        hand.Send(GridKeyEvent{row, column, true}).At(start + up / 1000).Send(GridKeyEvent{row, column, false});
+    } else {
+        hand.Hold(TestField::Panel(stroke.lane), (up - down) / 1000);
+    }
+}
+
+/// The errors of all points, in the order of the strokes.
+std::vector<std::int64_t> PlayWith(const std::function<double()>& nextFrame, double workBeforeJudging = 0) {
+    TestField field;
+    const Subscription work = At(FramePoint::AfterInput).Subscribe([&] { field.app.clock.Advance(workBeforeJudging); });
+    const double start = field.Start(Chart());
+    for (const Stroke& stroke : kStrokes) Strike(stroke, start);
+    while (!field.session->IsOnEndPosition()) field.app.Step(nextFrame());
+
+    std::vector<std::int64_t> errors;
+    for (const Stroke& stroke : kStrokes) {
+        const JudgeResult press = field.session->GetJudgedPoint(stroke.lane, 0)->Result;
+        EXPECT_EQ(press.Judgement, stroke.judgement) << "lane " << stroke.lane;
+        EXPECT_NEAR(errors.emplace_back(press.JudgeError), stroke.error, 1) << "lane " << stroke.lane;
+        if (!stroke.liftError) continue;
+        const JudgeResult lift = field.session->GetJudgedPoint(stroke.lane, 1)->Result;
+        EXPECT_NEAR(errors.emplace_back(lift.JudgeError), *stroke.liftError, 1) << "lift on lane " << stroke.lane;
+    }
+    return errors;
+}
+
+TEST(Timing, TheSameTouchesGetTheSameErrorsAtAnyFrameRate) {
+    std::mt19937 random(3);
+    const auto uneven = [&] { return std::uniform_real_distribution(0.001, 0.09)(random); };
+    const auto steady = [](double rate) { return [rate] { return 1 / rate; }; };
+    const std::vector<std::int64_t> plays[] = {PlayWith(steady(30)), PlayWith(steady(60)), PlayWith(steady(144)),
+                                               PlayWith(uneven),     PlayWith(uneven),     PlayWith(uneven, 0.007)};
+    for (std::size_t point = 0; point < plays[0].size(); ++point) {
+        const auto [least, most] = std::ranges::minmax_element(plays, {}, [&](const auto& play) { return play[point]; });
+        EXPECT_LE((*most)[point] - (*least)[point], 1) << "point " << point;
+    }
+}
+
+}  // namespace
+}  // namespace Zentile
