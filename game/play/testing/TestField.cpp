@@ -13,7 +13,8 @@ states:
   Marker: {animate: {Group.alpha: 1, Wave/Rect.size: {0: 200, 1: 0}}}
 )");
     app.LoadScene(fmt::format(
-        "- {{name: Canvas, Canvas: {{}}, children: [{{name: Field, template: Play/Field.template}}, {}]}}", above));
+        "- {{name: Canvas, Canvas: {{}}, children: [{{name: Field, template: Play/Field.template}}, {}]}}",
+        above));
     session = app.Find<SessionPlayer>("Canvas/Field");
     console = app.Find<LaneInputConsole>("Canvas/Field");
     session->SetThresholdMode(JudgeThresholdMode::Normal);
@@ -42,11 +43,13 @@ Spot TestField::Panel(int lane, Vector2 fraction) {
 
 std::vector<std::string> TestField::Markers() {
     std::vector<std::string> names;
-    for (const Object* marker : Scenes::FindObject("Canvas/Field/Markers")->Children()) names.push_back(marker->Name());
+    for (const Object* marker : Scenes::FindObject("Canvas/Field/Markers")->Children())
+        names.push_back(marker->Name());
     return names;
 }
 
-void PlayTo(Engine::Testing::TestApplication& app, const SessionPlayer& session, std::int64_t position, double frame) {
+void PlayTo(Engine::Testing::TestApplication& app, const SessionPlayer& session, std::int64_t position,
+            double frame) {
     while (session.CurrentPosition() < position && session.IsPlaying()) {
         app.Step(std::min(frame, static_cast<double>(position - session.CurrentPosition()) / 1000));
     }

@@ -30,7 +30,8 @@ public:
     Engine::Ref<LaneInputConsole> console;
 };
 
-/// Runs frames of that length, the last a shorter one, until the song stands at a position in ms or has stopped.
+/// Runs frames of that length, the last a shorter one, until the song stands at a position in ms or has
+/// stopped.
 void PlayTo(Engine::Testing::TestApplication& app, const SessionPlayer& session, std::int64_t position,
             double frame = Engine::Testing::TestApplication::kFrame);
 

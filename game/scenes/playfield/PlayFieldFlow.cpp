@@ -1,8 +1,8 @@
 #include "scenes/playfield/PlayFieldFlow.h"
 
-#include "engine/content/Registration.h"
 #include "audio/playback/TonwelEngine.h"
 #include "engine/app/Application.h"
+#include "engine/content/Registration.h"
 #include "engine/input/Keys.h"
 #include "engine/time/Time.h"
 #include "play/chart/FumenData.h"
@@ -62,7 +62,8 @@ void PlayFieldFlow::Describe(Fields& fields) {
 void PlayFieldFlow::Wake() {
     _pauseButton->OnClick().Subscribe(*this, [this] { Pause(); });
     _resumeButton->OnClick().Subscribe(*this, [this] { GoOn(); });
-    for (const Ref<Button>& button : _restartButtons) button->OnClick().Subscribe(*this, [this] { Restart(); });
+    for (const Ref<Button>& button : _restartButtons)
+        button->OnClick().Subscribe(*this, [this] { Restart(); });
     for (const Ref<Button>& button : _leaveButtons) {
         button->OnClick().Subscribe(*this, [this] { _onLeave.Emit(); });
     }
@@ -77,7 +78,8 @@ void PlayFieldFlow::Wake() {
     Tonwel::TonwelEngine::OnChangeAudioDevice().Subscribe(*this, [this](bool isPresent) {
         if (!isPresent) Pause(_messages.lostDevice);
     });
-    _session->OnChangeMaxCombo().Subscribe(*this, [this](std::int64_t combo) { _maxCombo = static_cast<int>(combo); });
+    _session->OnChangeMaxCombo().Subscribe(
+        *this, [this](std::int64_t combo) { _maxCombo = static_cast<int>(combo); });
 }
 
 void PlayFieldFlow::Update() {
@@ -92,7 +94,8 @@ Task<> PlayFieldFlow::Begin(PlayFieldRequest request) {
     ShowSong(request);
     Result<FumenData> chart = FumenData::Parse(request.chartText);
     if (!chart) co_return Fail(_messages.brokenChart, chart.Why().message);
-    if (!FumenDataExtend::IsValid(&*chart) || chart->Duration() <= Sector::Zero) co_return Fail(_messages.emptyChart);
+    if (!FumenDataExtend::IsValid(&*chart) || chart->Duration() <= Sector::Zero)
+        co_return Fail(_messages.emptyChart);
     if (!request.skin) co_return Fail(_messages.missingSkin);
     const Result<Song> song = co_await TryLoadSong(request.loadSong);
     if (!song) co_return Fail(_messages.brokenSong, song.Why().message);
@@ -108,7 +111,8 @@ Task<> PlayFieldFlow::Begin(PlayFieldRequest request) {
 void PlayFieldFlow::ShowSong(const PlayFieldRequest& request) {
     _title->SetText(request.title);
     _artist->SetText(request.artist);
-    for (const auto& [difficulty, mark] : _difficultyMarks.AsEnumerable()) mark->SetActive(difficulty == request.difficulty);
+    for (const auto& [difficulty, mark] : _difficultyMarks.AsEnumerable())
+        mark->SetActive(difficulty == request.difficulty);
     _autoMark->SetActive(request.isAuto);
 }
 

@@ -10,7 +10,8 @@ namespace Zentile {
 
 /// The play field by itself: one chart, as often as one likes, with its result shown and sent nowhere.
 ///
-/// A lost focus or audio device pauses it. The back key pauses, goes on and leaves; Enter presses the main button.
+/// A lost focus or audio device pauses it. The back key pauses, goes on and leaves; Enter presses the main
+/// button.
 class PlayFieldFlow final : public Engine::Component {
 public:
     enum class Stage { Loading, Ready, Playing, Paused, Result, Failed };

@@ -22,11 +22,13 @@ void PlayFieldStatus::Describe(Fields& fields) {
 }
 
 void PlayFieldStatus::Wake() {
-    _session->OnChangeScore().Subscribe(*this, [this](std::int64_t score) { _score->SetText(std::to_string(score)); });
+    _session->OnChangeScore().Subscribe(
+        *this, [this](std::int64_t score) { _score->SetText(std::to_string(score)); });
     _session->OnChangeCombo().Subscribe(*this, [this](std::int64_t combo) { ShowCombo(combo); });
     _session->OnChangeTension().Subscribe(
         *this, [this](PlayTension tension) { _tension->SetFill(static_cast<float>(tension.Ratio())); });
-    _session->OnJudgePlayPoint().Subscribe(*this, [this](const JudgedPlayPoint& point) { RateSectionOf(point); });
+    _session->OnJudgePlayPoint().Subscribe(*this,
+                                           [this](const JudgedPlayPoint& point) { RateSectionOf(point); });
 }
 
 void PlayFieldStatus::Begin() {

@@ -18,7 +18,8 @@ protected:
     /// Ms after the test began.
     double At(int ms) const { return _start + ms / 1000.0; }
 
-    /// Runs frames of 10 ms and tells, for each, the lanes that are not idle with their phase and its time in ms.
+    /// Runs frames of 10 ms and tells, for each, the lanes that are not idle with their phase and its time in
+    /// ms.
     std::string Watch(int frames) {
         static constexpr const char* kPhases[] = {"", "press", "down", "release"};
         std::string told;
@@ -27,8 +28,8 @@ protected:
             for (const Lane lane : kAllLanes) {
                 const auto state = console->Get(lane);
                 if (!state) continue;
-                told += fmt::format("{} {}@{:.0f} ", static_cast<int>(lane), kPhases[static_cast<int>(state->Phase)],
-                                    (state->Time - _start) * 1000);
+                told += fmt::format("{} {}@{:.0f} ", static_cast<int>(lane),
+                                    kPhases[static_cast<int>(state->Phase)], (state->Time - _start) * 1000);
             }
             told += "| ";
         }

@@ -62,8 +62,12 @@ TEST_F(Session, AHoldDrawsItsChipInWhileItIsHeld) {
     app.Inject(ResizeEvent{{540, 960}});
     app.Step();
     const double start = Start(ChartBuilder(1200).Hold(300, 7, 300, 5).Share());
-    const auto chipAt = [&] { return OnField<Rect>("Markers/Hold No. 0/Content/LineArea/Chip").WorldPosition(); };
-    const auto chip = [&]() -> Animator& { return OnField<Animator>("Markers/Hold No. 0/Content/LineArea/Chip"); };
+    const auto chipAt = [&] {
+        return OnField<Rect>("Markers/Hold No. 0/Content/LineArea/Chip").WorldPosition();
+    };
+    const auto chip = [&]() -> Animator& {
+        return OnField<Animator>("Markers/Hold No. 0/Content/LineArea/Chip");
+    };
     PlayTo(484 + 58);
     EXPECT_LT((chipAt() - Panel(5).position).Length(), 0.01);
     EXPECT_EQ(chip().CurrentState(), "First");
@@ -171,10 +175,13 @@ TEST_F(Session, AnInterruptedPlayIsRestoredWhateverTheOrderOfItsRecords) {
 TEST_F(Session, TheStartHintMarksTheFirstNotesAndFadesBeforeTheirMarkers) {
     Load(ChartBuilder(1200).Tap(0, 1).Chord(600, {2, 3}).Tap(601, 4).Share());
     session->ShowStartPositionSuggest();
-    const auto hint = [&](int lane) -> Animator& { return OnField<Animator>(fmt::format("Panels/Lane{}/Tile/Hint", lane)); };
+    const auto hint = [&](int lane) -> Animator& {
+        return OnField<Animator>(fmt::format("Panels/Lane{}/Tile/Hint", lane));
+    };
     session->Play();
     PlayTo(1484 - 334);
-    for (const int lane : {1, 2, 3, 4}) EXPECT_EQ(hint(lane).CurrentState() == "Show", lane == 2 || lane == 3) << lane;
+    for (const int lane : {1, 2, 3, 4})
+        EXPECT_EQ(hint(lane).CurrentState() == "Show", lane == 2 || lane == 3) << lane;
     PlayTo(1484 - 111);
     EXPECT_EQ(hint(3).CurrentState(), "Hide");
     EXPECT_NEAR(hint(3).NormalizedTime(), 2.0 / 3, 1e-4);

@@ -24,10 +24,13 @@ using enum Judgement;
 
 /// One note every 100 ms from 1 s on, so that the strokes overlap and meet the frames at every phase.
 constexpr Stroke kStrokes[] = {
-    {0, -300.4, {}, FastBad},   {1, -120.7, {}, FastGood},    {2, -42.3, {}, FastGreat},   {3, -38.2, {}, FastPerfect},
-    {4, 2.6, {}, LatePerfect},  {5, 38.5, {}, LatePerfect},   {6, 42.1, {}, LateGreat},    {7, 99.9, {}, LateGood},
-    {8, 280.2, {}, LateBad},    {9, 7.3, -131.8, LatePerfect}, {10, -9.5, -250.1, FastPerfect}};
+    {0, -300.4, {}, FastBad},      {1, -120.7, {}, FastGood},      {2, -42.3, {}, FastGreat},
+    {3, -38.2, {}, FastPerfect},   {4, 2.6, {}, LatePerfect},      {5, 38.5, {}, LatePerfect},
+    {6, 42.1, {}, LateGreat},      {7, 99.9, {}, LateGood},        {8, 280.2, {}, LateBad},
+    {9, 7.3, -131.8, LatePerfect}, {10, -9.5, -250.1, FastPerfect}};
 constexpr int kHoldMs = 600;
+/// Against the true error: the song's time is rounded to whole ms, and the touch's age is cut to them.
+constexpr double kRounding = 1.5;
 
 double TimeOf(const Stroke& stroke) {
     return 1000 + 100 * stroke.lane;
@@ -46,12 +49,15 @@ std::shared_ptr<const FumenData> Chart() {
 /// Every other tap is so brief that it begins and ends inside one frame, and every third is a key.
 void Strike(const Stroke& stroke, double start) {
     const double down = TimeOf(stroke) + stroke.error;
-    const double up = stroke.liftError ? TimeOf(stroke) + kHoldMs + *stroke.liftError : down + (stroke.lane % 2 ? 2 : 70);
+    const double up =
+        stroke.liftError ? TimeOf(stroke) + kHoldMs + *stroke.liftError : down + (stroke.lane % 2 ? 2 : 70);
     Hand hand(stroke.lane);
     hand.At(start + down / 1000);
     if (stroke.lane % 3 == 0) {
         const auto [column, row] = LaneEnumExtend::Position(Lane{stroke.lane});
-        hand.Send(GridKeyEvent{row, column, true}).At(start + up / 1000).Send(GridKeyEvent{row, column, false});
+        hand.Send(GridKeyEvent{row, column, true})
+            .At(start + up / 1000)
+            .Send(GridKeyEvent{row, column, false});
     } else {
         hand.Hold(TestField::Panel(stroke.lane), (up - down) / 1000);
     }
@@ -60,7 +66,8 @@ void Strike(const Stroke& stroke, double start) {
 /// The errors of all points, in the order of the strokes.
 std::vector<std::int64_t> PlayWith(const std::function<double()>& nextFrame, double workBeforeJudging = 0) {
     TestField field;
-    const Subscription work = At(FramePoint::AfterInput).Subscribe([&] { field.app.clock.Advance(workBeforeJudging); });
+    const Subscription work =
+        At(FramePoint::AfterInput).Subscribe([&] { field.app.clock.Advance(workBeforeJudging); });
     const double start = field.Start(Chart());
     for (const Stroke& stroke : kStrokes) Strike(stroke, start);
     while (!field.session->IsOnEndPosition()) field.app.Step(nextFrame());
@@ -69,10 +76,11 @@ std::vector<std::int64_t> PlayWith(const std::function<double()>& nextFrame, dou
     for (const Stroke& stroke : kStrokes) {
         const JudgeResult press = field.session->GetJudgedPoint(stroke.lane, 0)->Result;
         EXPECT_EQ(press.Judgement, stroke.judgement) << "lane " << stroke.lane;
-        EXPECT_NEAR(errors.emplace_back(press.JudgeError), stroke.error, 1) << "lane " << stroke.lane;
+        EXPECT_NEAR(errors.emplace_back(press.JudgeError), stroke.error, kRounding) << "lane " << stroke.lane;
         if (!stroke.liftError) continue;
         const JudgeResult lift = field.session->GetJudgedPoint(stroke.lane, 1)->Result;
-        EXPECT_NEAR(errors.emplace_back(lift.JudgeError), *stroke.liftError, 1) << "lift on lane " << stroke.lane;
+        EXPECT_NEAR(errors.emplace_back(lift.JudgeError), *stroke.liftError, kRounding)
+            << "lift on lane " << stroke.lane;
     }
     return errors;
 }
@@ -81,10 +89,12 @@ TEST(Timing, TheSameTouchesGetTheSameErrorsAtAnyFrameRate) {
     std::mt19937 random(3);
     const auto uneven = [&] { return std::uniform_real_distribution(0.001, 0.09)(random); };
     const auto steady = [](double rate) { return [rate] { return 1 / rate; }; };
-    const std::vector<std::int64_t> plays[] = {PlayWith(steady(30)), PlayWith(steady(60)), PlayWith(steady(144)),
-                                               PlayWith(uneven),     PlayWith(uneven),     PlayWith(uneven, 0.007)};
+    const std::vector<std::int64_t> plays[] = {PlayWith(steady(30)),  PlayWith(steady(60)),
+                                               PlayWith(steady(144)), PlayWith(uneven),
+                                               PlayWith(uneven),      PlayWith(uneven, 0.007)};
     for (std::size_t point = 0; point < plays[0].size(); ++point) {
-        const auto [least, most] = std::ranges::minmax_element(plays, {}, [&](const auto& play) { return play[point]; });
+        const auto [least, most] =
+            std::ranges::minmax_element(plays, {}, [&](const auto& play) { return play[point]; });
         EXPECT_LE((*most)[point] - (*least)[point], 1) << "point " << point;
     }
 }

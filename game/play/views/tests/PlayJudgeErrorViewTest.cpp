@@ -38,10 +38,11 @@ TEST(PlayJudgeErrorView, EarlyIsAPlusAndLateAMinusOnEachScale) {
         int error;
         std::string shown;
         Color color;
-    } kCases[] = {{Normal, -30, "+7", kBlue},     {Normal, -31, "", kNone},          {Normal, 31, "", kNone},
-                  {Normal, 19, "", kNone},        {Normal, 20, "-5", kRed},          {Millisecond, 0, "0", kWhite},
-                  {Millisecond, 3, "-3 ms", kRed}, {Millisecond, -7, "+7 ms", kBlue}, {F60, -16, "0", kWhite},
-                  {F60, -17, "+1", kBlue}};
+    } kCases[] = {{Normal, -30, "+7", kBlue},      {Normal, -31, "", kNone},
+                  {Normal, 31, "", kNone},         {Normal, 19, "", kNone},
+                  {Normal, 20, "-5", kRed},        {Millisecond, 0, "0", kWhite},
+                  {Millisecond, 3, "-3 ms", kRed}, {Millisecond, -7, "+7 ms", kBlue},
+                  {F60, -16, "0", kWhite},         {F60, -17, "+1", kBlue}};
     for (const auto& [scale, error, shown, color] : kCases) {
         view.ErrorScale = scale;
         EXPECT_EQ(show(error), shown) << error;

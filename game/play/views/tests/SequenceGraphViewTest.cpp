@@ -19,11 +19,14 @@ TEST(SequenceGraphView, BarsShowDensityAndTakeTheirRankOnceTheCursorHasPassed) {
 )");
     constexpr Color kNone{0, 0, 0, 1}, kBad{1, 0, 0, 1};
     auto& view = app.Find<SequenceGraphView>("Graph");
-    const auto bar = [&](int index) -> Image& { return app.Find<Image>(fmt::format("Graph/Bars/Element {}", index)); };
+    const auto bar = [&](int index) -> Image& {
+        return app.Find<Image>(fmt::format("Graph/Bars/Element {}", index));
+    };
     const Rect& cursor = app.Find<Rect>("Graph/Cursor");
 
     // Each section is one second.
-    view.SetGraph(std::make_shared<SequenceGraph>(ChartBuilder(36'000).Run(0, 9, 1).Run(8700, 2, 1).Tap(9000, 0).Build()));
+    view.SetGraph(std::make_shared<SequenceGraph>(
+        ChartBuilder(36'000).Run(0, 9, 1).Run(8700, 2, 1).Tap(9000, 0).Build()));
     view.SetRanks({std::vector(30, MusicGraphRank::Bad)});
     app.Step();
     EXPECT_EQ(bar(0).GetSprite()->Name(), "play/graph/bar8.png");

@@ -30,16 +30,17 @@ double SecondsOfFrames(Testing::PackedPlayField& field, int notes) {
 }
 
 const Measurement kFrame{"play.frame", "ratio", [] {
-    // The two cannot be played side by side, so they take turns and the quietest turn of each counts.
-    Testing::PackedPlayField field;
-    double longChart = INFINITY;
-    double shortChart = INFINITY;
-    for (int turn = 0; turn < 7; ++turn) {
-        longChart = std::min(longChart, SecondsOfFrames(field, 3000));
-        shortChart = std::min(shortChart, SecondsOfFrames(field, 300));
-    }
-    return longChart / shortChart;
-}};
+                             // The two cannot be played side by side, so they take turns and the quietest
+                             // turn of each counts.
+                             Testing::PackedPlayField field;
+                             double longChart = INFINITY;
+                             double shortChart = INFINITY;
+                             for (int turn = 0; turn < 7; ++turn) {
+                                 longChart = std::min(longChart, SecondsOfFrames(field, 3000));
+                                 shortChart = std::min(shortChart, SecondsOfFrames(field, 300));
+                             }
+                             return longChart / shortChart;
+                         }};
 
 }  // namespace
 }  // namespace Zentile

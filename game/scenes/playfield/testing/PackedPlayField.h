@@ -7,7 +7,8 @@
 
 namespace Zentile::Testing {
 
-/// The play field's scene in a test application, with the bundles, charts and songs that the build has packed.
+/// The play field's scene in a test application, with the bundles, charts and songs that the build has
+/// packed.
 class PackedPlayField {
 public:
     PackedPlayField();

@@ -42,7 +42,8 @@ TEST_F(PlayField, TheAutomaticJudgePlaysTheSampleSongPerfectly) {
     EXPECT_TRUE(IsOpen("Result"));
     EXPECT_EQ(Label("Result/Window/Score"), "1000000");
     EXPECT_EQ(Label("Result/Window/Rank"), "EXCELLENT");
-    EXPECT_EQ(Label("Result/Window/MaxCombo/Value"), std::to_string(FumenData(request.chartText).JudgePointsCount()));
+    EXPECT_EQ(Label("Result/Window/MaxCombo/Value"),
+              std::to_string(FumenData(request.chartText).JudgePointsCount()));
 }
 
 TEST_F(PlayField, FingersMouseAndKeysPlayThroughToTheResultAndAgain) {
@@ -63,9 +64,10 @@ TEST_F(PlayField, FingersMouseAndKeysPlayThroughToTheResultAndAgain) {
 
     PlayToTheResult(0.02);
     Picture::Take().Save("playfield-result");
-    const std::pair<const char*, const char*> kFigures[] = {{"Perfect", "6"}, {"Great", "1"}, {"Good", "1"},
-                                                            {"Bad", "1"},     {"Miss", "1"},  {"MaxCombo", "6"}};
-    for (const auto [name, value] : kFigures) EXPECT_EQ(Label(fmt::format("Result/Window/{}/Value", name)), value) << name;
+    const std::pair<const char*, const char*> kFigures[] = {
+        {"Perfect", "6"}, {"Great", "1"}, {"Good", "1"}, {"Bad", "1"}, {"Miss", "1"}, {"MaxCombo", "6"}};
+    for (const auto [name, value] : kFigures)
+        EXPECT_EQ(Label(fmt::format("Result/Window/{}/Value", name)), value) << name;
     EXPECT_EQ(Label("Status/Score"), "648000");
     EXPECT_EQ(app.Find<SequenceGraphView>("Canvas/Status/Graph").Rank(42), MusicGraphRank::Bad);
 
@@ -105,7 +107,9 @@ TEST_F(PlayField, WhatIsBrokenIsToldOnTheScreen) {
         co_return Tonwel::TonwelWaveform::CreateFromVorbis(ToBytes("OggS and no more"));
     };
     PlayFieldRequest lostSong = Sample();
-    lostSong.loadSong = []() -> Task<std::shared_ptr<Tonwel::ITonwelWaveform>> { throw FileLoadError("no such file"); };
+    lostSong.loadSong = []() -> Task<std::shared_ptr<Tonwel::ITonwelWaveform>> {
+        throw FileLoadError("no such file");
+    };
     const struct {
         PlayFieldRequest request;
         const char *message, *detail;
@@ -130,7 +134,12 @@ TEST_F(PlayField, WhatIsBrokenIsToldOnTheScreen) {
 TEST_F(PlayField, ThePictureIsTheSameByPlayingAndBySeeking) {
     // The lines of the holds cross each other and the taps, so the order of drawing shows too.
     ChartBuilder chart(1200);
-    chart.Tap(540, 5).Hold(555, 4, 300, 7).Tap(600, 6).Hold(630, 2, 30, 14).Tap(690, 10).Hold(720, 12, 90, 15);
+    chart.Tap(540, 5)
+        .Hold(555, 4, 300, 7)
+        .Tap(600, 6)
+        .Hold(630, 2, 30, 14)
+        .Tap(690, 10)
+        .Hold(720, 12, 90, 15);
     for (const int skin : {48, 1}) {
         PlayFieldRequest request = With(chart.Build());
         request.skin = Skin(skin);
