@@ -14,6 +14,8 @@ foreach(library IN ITEMS
         librsvg-2.0
         openssl
         sdl2
+        theoradec
+        theoraenc
         vorbisenc
         vorbisfile
         yaml-0.1

@@ -10,6 +10,7 @@
 #include "engine/motion/Motion.h"
 #include "engine/object/Callbacks.h"
 #include "engine/object/Scenes.h"
+#include "engine/outside/AudioRoute.h"
 #include "engine/sound/Sound.h"
 #include "engine/stream/FramePoint.h"
 #include "engine/task/Inbox.h"
@@ -112,7 +113,7 @@ void Application::TakePlatformEvents() {
             Handle(*life);
             if (hadFocus && !_hasFocus) _inputEvents.push_back({event.time, LifeEvent::FocusLost});
         } else if (const auto* audio = event.As<AudioDeviceEvent>()) {
-            Sound::OnDeviceEvent(*audio);
+            Handle(*audio);
         } else if (event.As<ResizeEvent>()) {
             Layout::Invalidate();
             RepaintIfFrozen();
@@ -121,6 +122,11 @@ void Application::TakePlatformEvents() {
             _inputEvents.push_back(std::move(event));
         }
     }
+}
+
+void Application::Handle(AudioDeviceEvent event) {
+    Sound::OnDeviceEvent(event);
+    if (event != AudioDeviceEvent::Lost) AudioRoute::Current().ReportChange(event == AudioDeviceEvent::Added);
 }
 
 void Application::Handle(LifeEvent event) {

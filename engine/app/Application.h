@@ -71,6 +71,7 @@ public:
 private:
     void MakeDataFolders() const;
     void TakePlatformEvents();
+    void Handle(AudioDeviceEvent event);
     void Handle(LifeEvent event);
     void FollowWindow();
     void RepaintIfFrozen() const;

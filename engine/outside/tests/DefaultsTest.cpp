@@ -1,0 +1,88 @@
+#include <gmock/gmock.h>
+
+#include "engine/base/Files.h"
+#include "engine/outside/AudioRoute.h"
+#include "engine/outside/testing/ScriptedServices.h"
+#include "engine/testing/Picture.h"
+#include "engine/testing/Probe.h"
+#include "engine/testing/TestApplication.h"
+#include "engine/text/Text.h"
+
+namespace Engine {
+namespace {
+
+using testing::Contains;
+using testing::ElementsAre;
+using testing::Not;
+
+class OutsideDefaults : public testing::Test {
+protected:
+    std::vector<std::string> log;
+    Testing::TestApplication app;
+};
+
+TEST_F(OutsideDefaults, ALaunchUrlLeftInTheFileReplacesThatOfTheCommandLineAndIsTakenOffTheDisk) {
+    Services::Provide<LaunchUrl>(std::make_shared<LaunchUrl>("app://first"));
+    LaunchUrl& launch = LaunchUrl::Current();
+    *Files::Write(LaunchUrl::WatchedFile(), {});
+    EXPECT_EQ(launch.Get(), "app://first");
+
+    *Files::Write(LaunchUrl::WatchedFile(), AsBytes("app://back?code=7\n"));
+    EXPECT_EQ(launch.Get(), "app://back?code=7");
+    EXPECT_FALSE(exists(LaunchUrl::WatchedFile()));
+    EXPECT_EQ(launch.Get(), "app://back?code=7");
+
+    *Files::Write(LaunchUrl::WatchedFile(), AsBytes("app://stale"));
+    launch.Clear();
+    EXPECT_EQ(launch.Get(), "");
+}
+
+TEST_F(OutsideDefaults, OnlyWebAddressesReachTheBrowser) {
+    auto& browser = Testing::ScriptedUrlOpener::Provide();
+    for (const char* url :
+         {"file:///etc/passwd", "javascript:alert(1)", "--help", " http://a", "httpx://a", ""}) {
+        EXPECT_FALSE(UrlOpener::Current().Open(url)) << url;
+    }
+    EXPECT_TRUE(UrlOpener::Current().Open("HTTPS://localhost/terms"));
+    EXPECT_THAT(browser.opened, ElementsAre("HTTPS://localhost/terms"));
+}
+
+TEST_F(OutsideDefaults, WhatIsAbsentStillAnswersButNeverInsideTheCall) {
+    Object::Create("Canvas").CreateChild("Banner").Add<Testing::Probe>(log);
+    AdvertNetwork::Current().OnFailed().Subscribe(Process(), [this] { log.push_back("no advert"); });
+    AdvertNetwork::Current().Load("unit");
+    CrossPromotion::Current().Call({"initialize", {"89999", 3}, {{"Banner", "Say"}}});
+    CrossPromotion::Current().Call({"initialize", {}, {{"Gone", "Say"}}});
+    EXPECT_THAT(log, Not(Contains(testing::AnyOf("no advert", "Banner.unavailable"))));
+
+    app.Step();
+    EXPECT_THAT(log, testing::IsSupersetOf({"no advert", "Banner.unavailable"}));
+    EXPECT_EQ(app.Await(Attribution::Current().Start({})).device, "");
+    EXPECT_FALSE(app.Await(StoreReview::Current().Request()));
+}
+
+TEST_F(OutsideDefaults, SoundDevicesThatComeAndGoAreRouteChanges) {
+    std::vector<bool> changes;
+    AudioRoute::Current().OnChanged().Subscribe(Process(),
+                                                [&](bool isPluggedIn) { changes.push_back(isPluggedIn); });
+    app.Inject(AudioDeviceEvent::Removed);
+    app.Inject(AudioDeviceEvent::Lost);
+    app.Inject(AudioDeviceEvent::Added);
+    app.Step();
+    EXPECT_THAT(changes, ElementsAre(false, true));
+}
+
+TEST_F(OutsideDefaults, SharingShowsWhereThePictureIsEvenAcrossASceneChange) {
+    app.Inject(ResizeEvent{{540, 960}});
+    const std::string path = "/home/yuki/.local/share/zentile/files/share/result-20260307140509.png";
+    ShareSheet::Current().Share({.text = "クリア!", .image = path});
+    app.LoadScene("[{name: Next}]");
+    app.StepFor(1);
+    EXPECT_EQ(app.Find<Text>("ShareNotice/Card/Path").GetText(), path);
+    Testing::Picture::Take().Save("ShareNotice");
+    app.StepFor(6);
+    EXPECT_FALSE(Scenes::FindObject("ShareNotice"));
+}
+
+}  // namespace
+}  // namespace Engine
