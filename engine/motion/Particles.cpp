@@ -44,7 +44,6 @@ void Particles::Describe(Fields& fields) {
 }
 
 void Particles::Play() {
-    if (!IsRunning()) return;
     if (_status != Status::Paused && !IsEmitting()) {
         _playedAt = _now;
         _births = 0;
@@ -64,7 +63,8 @@ void Particles::Stop() {
 }
 
 void Particles::Enabled() {
-    if (_playsWhenEnabled) Play();
+    if (_playsWhenEnabled && IsStopped()) Play();
+    Movers<Particles>::Rouse(*this);
 }
 
 void Particles::Disabled() {
@@ -73,7 +73,7 @@ void Particles::Disabled() {
 }
 
 bool Particles::Advance(float seconds) {
-    if (_status == Status::Paused) return false;
+    if (!IsRunning() || _status == Status::Paused) return false;
     _now += seconds;
     for (; IsEmitting() && NextBirth() <= _now; ++_births) Emit(NextBirth());
     std::erase_if(_sparks, [this](const Spark& spark) { return _now >= spark.birth + spark.life; });

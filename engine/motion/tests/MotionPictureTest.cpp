@@ -119,10 +119,13 @@ TEST_F(MotionPictureTest, PausedParticlesFreezeAndStoppedOnesLiveOutTheirLives) 
     EXPECT_EQ(fountain.Count(), 0u);
 }
 
-TEST_F(MotionPictureTest, ABurstCanBeRepeatedAndStopsByItself) {
+TEST_F(MotionPictureTest, ABurstWaitsUntilItIsEnabledCanBeRepeatedAndStopsByItself) {
     Load("Particles: {burst: 10, life: 0.5}");
     Particles& burst = app.Find<Particles>("Canvas/Thing");
+    burst.SetEnabled(false);
     burst.Play();
+    app.StepFor(1);
+    burst.SetEnabled(true);
     app.StepFor(0.3);
     burst.Play();
     EXPECT_EQ(burst.Count(), 20u);
