@@ -45,7 +45,9 @@ void Painter::UseColor(Color color) {
 }
 
 void Painter::Quad(Box box, Box uv, Color color) {
-    static constexpr int kIndices[] = {0, 1, 2, 0, 2, 3};
+    // Cut from top left to bottom right: only then does the software renderer know it for a rectangle, and
+    // copy it.
+    static constexpr int kIndices[] = {0, 1, 3, 1, 2, 3};
     const Point corners[] = {{box.min, uv.min, color},
                              {{box.min.x, box.max.y}, {uv.min.x, uv.max.y}, color},
                              {box.max, uv.max, color},

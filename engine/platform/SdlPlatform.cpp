@@ -2,6 +2,10 @@
 
 #include <SDL.h>
 
+#if __has_feature(address_sanitizer)
+#include <sanitizer/lsan_interface.h>
+#endif
+
 #include <algorithm>
 #include <chrono>
 #include <cmath>
@@ -35,6 +39,14 @@ T* Required(T* made, std::string_view what) {
     if (!made) throw Error(LastFailure(what).message);
     return made;
 }
+
+/// Graphics drivers keep some memory from their start and are unloaded without freeing it. The leak checker
+/// overlooks what is allocated while one of these exists.
+#if __has_feature(address_sanitizer)
+using DriverStart = __lsan::ScopedDisabler;
+#else
+struct DriverStart {};
+#endif
 
 /// Keeps one of SDL's parts started.
 class Subsystem {
@@ -99,8 +111,11 @@ class SdlRenderer final : public Renderer {
 public:
     explicit SdlRenderer(SDL_Window* window) : _renderer(Open(window), SDL_DestroyRenderer) {
         // The software fall-back cannot blend premultiplied colours.
-        _wantsStraightAlpha = SDL_SetRenderDrawBlendMode(Handle(), SdlTexture::PremultipliedBlending()) != 0;
-        if (_wantsStraightAlpha) SDL_SetRenderDrawBlendMode(Handle(), SDL_BLENDMODE_BLEND);
+        _isSoftware = SDL_SetRenderDrawBlendMode(Handle(), SdlTexture::PremultipliedBlending()) != 0;
+        if (_isSoftware) SDL_SetRenderDrawBlendMode(Handle(), SDL_BLENDMODE_BLEND);
+        // A driver finishes starting at its first draw.
+        SDL_RenderFillRect(Handle(), nullptr);
+        SDL_RenderFlush(Handle());
     }
 
     /// From now on "the screen" is a texture of this size.
@@ -152,10 +167,10 @@ public:
         SDL_RenderSetClipRect(Handle(), clip ? &area : nullptr);
 
         _vertices.clear();
-        for (const auto& [position, color, uv] : vertices) {
-            const Pixel tint = _wantsStraightAlpha ? StraightTint(color) : color;
+        for (const Vertex& vertex : vertices) {
+            const auto [position, color, uv] = _isSoftware ? ForSoftware(vertex) : vertex;
             _vertices.push_back(
-                {{position.x, height - position.y}, {tint.r, tint.g, tint.b, tint.a}, {uv.x, uv.y}});
+                {{position.x, height - position.y}, {color.r, color.g, color.b, color.a}, {uv.x, uv.y}});
         }
         SDL_RenderGeometry(Handle(), HandleOf(texture), _vertices.data(), static_cast<int>(_vertices.size()),
                            indices.data(), static_cast<int>(indices.size()));
@@ -193,10 +208,12 @@ private:
                         : Required(SDL_CreateRenderer(window, -1, SDL_RENDERER_SOFTWARE), "No renderer");
     }
 
-    /// Added light has no straight form; a veil of its colour comes nearest.
-    static Pixel StraightTint(Pixel color) {
+    /// On whole pixels, or it would leave seams between neighbours, and with straight alpha. Added light has
+    /// no straight form; a veil of its colour comes nearest.
+    static Vertex ForSoftware(Vertex vertex) {
+        auto [position, color, uv] = vertex;
         color.a = std::max({color.r, color.g, color.b, color.a});
-        return Straight(color);
+        return {{std::round(position.x), std::round(position.y)}, Straight(color), uv};
     }
 
     static SDL_Texture* HandleOf(const Texture* texture) {
@@ -209,7 +226,7 @@ private:
     }
 
     std::shared_ptr<SDL_Renderer> _renderer;
-    bool _wantsStraightAlpha = false;
+    bool _isSoftware = false;
     std::unique_ptr<Texture> _screenInMemory;
     Texture* _target = nullptr;
     std::vector<SDL_Vertex> _vertices;
@@ -599,6 +616,7 @@ public:
 
 private:
     void OpenDisplay() {
+        [[maybe_unused]] const DriverStart start;
         SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
         if (!_video.emplace(SDL_INIT_VIDEO)) throw Error(LastFailure("No off-screen drawing").message);
         _display.emplace("", SDL_Point{1, 1}, SDL_WINDOW_HIDDEN);
@@ -632,6 +650,7 @@ bool IsRealDisplay(std::string_view driver) {
 
 std::unique_ptr<Platform> OpenPlatform(const Clock& clock, const PlatformSettings& settings) {
     if (settings.screen == PlatformSettings::Screen::Automatic) {
+        [[maybe_unused]] const DriverStart start;
         SetWindowHints();
         if (const Subsystem video(SDL_INIT_VIDEO); video && IsRealDisplay(SDL_GetCurrentVideoDriver())) {
             return std::make_unique<WindowPlatform>(clock, settings);

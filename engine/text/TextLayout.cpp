@@ -113,6 +113,7 @@ void TextLayout::ShrinkToFit(const RichText& text) {
 /// Keeps the lines that fit the height, one at least, up to the first that is too wide, and ends that one in
 /// an ellipsis.
 void TextLayout::CutToFit() {
+    if (_glyphs.empty()) return;
     const Vector2 room = _settings.area + Vector2{kSlack, kSlack};
     std::vector<Line> lines = std::exchange(_lines, {});
     _size = {};

@@ -22,7 +22,7 @@ protected:
                                              {box.At({0, 1}), color, {0, 0}},
                                              {box.At({1, 1}), color, {1, 0}},
                                              {box.At({1, 0}), color, {1, 1}}}};
-        platform->GetRenderer().Draw(texture, corners, std::array{0, 1, 2, 0, 2, 3}, clip);
+        platform->GetRenderer().Draw(texture, corners, std::array{0, 1, 3, 1, 2, 3}, clip);
     }
 
     ManualClock clock;

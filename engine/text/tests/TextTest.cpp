@@ -87,6 +87,7 @@ TEST_F(TextTest, ShrinksAndThenEndsInAnEllipsis) {
     EXPECT_THAT(LinesOf(Label({300, 280}, "wrap: true, overflow: Ellipsis", "一二三四五六七")),
                 ElementsAre("一二三", "四五…"));
     EXPECT_THAT(LinesOf(Label({0, 0}, "wrap: true, overflow: Ellipsis", "一二")), ElementsAre("…"));
+    EXPECT_THAT(LinesOf(Label({-10, -10}, "overflow: Shrink", "")), ElementsAre(""));
 }
 
 TEST_F(TextTest, ASizeTagIsOfTheLabelsOwnSizeAndMayStayOpen) {
