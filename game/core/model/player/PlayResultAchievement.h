@@ -1,9 +1,8 @@
 #pragma once
 
-#include <vector>
-
 #include "core/chart/JudgedPlayPoint.h"
 #include "core/chart/ScoreRank.h"
+#include "core/util/LazyList.h"
 
 namespace Zentile {
 
@@ -14,7 +13,7 @@ struct PlayResultAchievement {
     int BestCombo = 0;       ///< Of any play, as are the two flags.
     bool IsCleared = false;
     bool IsAchievedFullCombo = false;
-    std::vector<JudgedPlayPoint> PlayOutline;  ///< Of the play with the best score.
+    LazyList<JudgedPlayPoint> PlayOutline;  ///< Of the play with the best score.
 };
 
 }  // namespace Zentile

@@ -1,11 +1,11 @@
 #pragma once
 
 #include <string>
-#include <vector>
 
 #include "core/chart/JudgedPlayPoint.h"
 #include "core/chart/PlayResult.h"
 #include "core/model/Record.h"
+#include "core/util/LazyList.h"
 #include "core/util/SerializableGuid.h"
 #include "engine/time/DateTime.h"
 
@@ -18,7 +18,7 @@ struct PlayStageRecord {
     int Music = 0;
     PlayResult Result;
     Engine::DateTime PlayDate;
-    std::vector<JudgedPlayPoint> Judgements;
+    LazyList<JudgedPlayPoint> Judgements;  ///< Those of a stored play are read from its file on demand.
 };
 
 }  // namespace Zentile

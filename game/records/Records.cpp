@@ -1,0 +1,71 @@
+#include "records/Records.h"
+
+#include "net/api/Catalogues.h"
+#include "records/community/FriendRecords.h"
+#include "records/community/NotificationRecords.h"
+#include "records/community/RandomMatchingRecords.h"
+#include "records/local/CacheAssets.h"
+#include "records/player/LoginBonusRecords.h"
+#include "records/player/PlayConfigProperty.h"
+#include "records/player/PlayResultRecords.h"
+#include "records/player/PlayerLevelRecords.h"
+#include "records/player/PlayerProperty.h"
+#include "records/player/PresentRecords.h"
+#include "records/songs/AlbumGroupRecords.h"
+#include "records/songs/FumenDataRecords.h"
+#include "records/songs/FumenRecords.h"
+#include "records/songs/MarkerAssets.h"
+#include "records/songs/MusicPlayerRecords.h"
+#include "records/songs/MusicRecords.h"
+#include "records/store/ExchangeRecords.h"
+#include "records/store/GachaRecords.h"
+#include "records/store/ItemAttributeRecords.h"
+#include "records/store/MusicPackRecords.h"
+#include "records/store/PurchasedPackRecords.h"
+
+using namespace Engine;
+
+namespace Zentile::Records {
+namespace {
+
+/// Items come before the player's possessions, songs before friends, and charts before plays.
+constexpr Task<bool> (*kResets[])() = {
+    ItemAttributeRecords::Reset, MarkerAssets::Reset,         MusicRecords::Reset,
+    FumenRecords::Reset,         PlayerLevelRecords::Reset,   PlayResultRecords::Reset,
+    PresentRecords::Reset,       NotificationRecords::Reset,  GachaRecords::Reset,
+    LoginBonusRecords::Reset,    FriendRecords::Reset,        ExchangeRecords::Reset,
+    MusicPlayerRecords::Reset,   AlbumGroupRecords::Reset,    RandomMatchingRecords::Reset,
+    MusicPackRecords::Reset,     PurchasedPackRecords::Reset, PlayConfigProperty::Reset,
+    PlayerProperty::Reset,
+};
+
+struct Songs final : GameRequest::SongCatalogue {
+    Record<Music> FindSong(int music) const override { return MusicRecords::Get(music); }
+};
+
+struct Charts final : GameRequest::ChartCatalogue {
+    Record<FumenSpecification> FindEditSource(int music) const override {
+        return FumenRecords::GetEditSource(music);
+    }
+    Task<FumenDataRecords::Chart> LoadChart(Record<FumenSpecification> fumen) override {
+        return FumenDataRecords::Load(fumen);
+    }
+};
+
+}  // namespace
+
+void ProvideServices() {
+    Services::Provide<LocalStore>(CacheAssets::AsLocalStore());
+    Services::Provide<GameRequest::SongCatalogue>(std::make_shared<Songs>());
+    Services::Provide<GameRequest::ChartCatalogue>(std::make_shared<Charts>());
+}
+
+Task<bool> ResetAll() {
+    co_await InProcessHome();
+    for (const auto reset : kResets) {
+        if (!co_await reset()) co_return false;
+    }
+    co_return true;
+}
+
+}  // namespace Zentile::Records

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "net/api/FestivalContent.h"
+#include "records/RecordCache.h"
+
+namespace Zentile {
+
+/// The festivals for which players make charts.
+class FestivalRecords final : public SingletonMonoBehaviour<FestivalRecords> {
+public:
+    static const RecordList<Festival::FumenCreateContent>& FumenCreateContents() {
+        return Instance()->_festivals;
+    }
+    static Record<Festival::FumenCreateContent> GetFumenCreate(int id);
+    /// The common part of each.
+    static RecordList<Festival::Content> Contents();
+    /// After the details have been refreshed.
+    static Engine::Stream<RecordList<Festival::Content>> OnChange() {
+        return Instance()->_onChange.AsStream();
+    }
+
+    /// Replaces the festivals, then asks for their details. When only that fails they stay, without details.
+    static Engine::Task<bool> Reset();
+    /// A festival for which the server has no details is dropped until the next `Reset`.
+    static Engine::Task<bool> UpdateDetails();
+
+private:
+    RecordList<Festival::FumenCreateContent> _festivals;
+    Engine::Subject<RecordList<Festival::Content>> _onChange;
+};
+
+}  // namespace Zentile

@@ -1,0 +1,31 @@
+#include "records/player/MissionRecords.h"
+
+#include "engine/content/Registration.h"
+#include "net/api/Mission.h"
+
+using namespace Engine;
+
+namespace Zentile {
+namespace {
+
+const Registration<MissionRecords> registration;
+
+}  // namespace
+
+Task<bool> MissionRecords::Reset() {
+    return Refresh(GameRequest::Mission::GetMissionInfo(), [](GameRequest::Mission::MissionInfo info) {
+        MissionRecords& self = *Instance();
+        self._tagInfos = std::move(info.tagInfos);
+        self._eventInfos = std::move(info.eventInfos);
+        self._missions.Replace(std::move(info.missions));
+        self._missions.Publish();
+    });
+}
+
+Task<bool> MissionRecords::UpdateTagInfo(std::vector<MissionTagSpecification> tagInfos) {
+    co_await InProcessHome();
+    const Net::Response<> told = co_await GameRequest::Mission::ChangeTagInfo(tagInfos);
+    co_return told.IsSuccess() && co_await Reset();
+}
+
+}  // namespace Zentile

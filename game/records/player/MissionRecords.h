@@ -1,0 +1,28 @@
+#pragma once
+
+#include "core/model/player/MissionSpecification.h"
+#include "records/RecordCache.h"
+
+namespace Zentile {
+
+/// The missions with their tabs and events.
+class MissionRecords final : public SingletonMonoBehaviour<MissionRecords> {
+public:
+    static const RecordList<MissionSpecification>& Missions() { return Instance()->_missions.Get(); }
+    static const std::vector<MissionTagSpecification>& TagInfos() { return Instance()->_tagInfos; }
+    static const RecordList<MissionEventSpecification>& EventInfos() { return Instance()->_eventInfos; }
+    static Engine::Stream<RecordList<MissionSpecification>> OnChangeMissions() {
+        return Instance()->_missions.OnChange();
+    }
+
+    static Engine::Task<bool> Reset();
+    /// Tells the server which tabs still have news, then refreshes.
+    static Engine::Task<bool> UpdateTagInfo(std::vector<MissionTagSpecification> tagInfos);
+
+private:
+    PublishedList<Record<MissionSpecification>> _missions;
+    std::vector<MissionTagSpecification> _tagInfos;
+    RecordList<MissionEventSpecification> _eventInfos;
+};
+
+}  // namespace Zentile

@@ -1,0 +1,133 @@
+#include "records/player/PlayResultRecords.h"
+
+#include "engine/content/Registration.h"
+#include "net/api/UserHistory.h"
+#include "records/player/PlayResultFile.h"
+#include "records/songs/FumenRecords.h"
+
+using namespace Engine;
+
+namespace Zentile {
+namespace {
+
+const Registration<PlayResultRecords> registration;
+
+/// A play is some 80 kB of JSON. A new device of a keen player lacks thousands, which no one reply could
+/// carry.
+constexpr std::size_t kPlaysInOneRequest = 100;
+
+template <class Key>
+Record<PlayStageRecord> Greatest(const RecordList<PlayStageRecord>& plays, Key key) {
+    return plays.empty() ? nullptr : *std::ranges::max_element(plays, {}, key);
+}
+
+Record<PlayStageRecord> Best(const RecordList<PlayStageRecord>& plays) {
+    return Greatest(plays, [](const auto& play) { return play->Result.Score(); });
+}
+
+std::optional<PlayResultAchievement> AchievementOf(const RecordList<PlayStageRecord>& plays) {
+    const Record<PlayStageRecord> best = Best(plays);
+    if (!best) return std::nullopt;
+    PlayResultAchievement achievement{.BestScore = best->Result.Score(),
+                                      .BestRating = best->Result.Rating,
+                                      .PlayOutline = best->Judgements};
+    for (const Record<PlayStageRecord>& play : plays) {
+        achievement.BestCombo = std::max(achievement.BestCombo, play->Result.Combo);
+        achievement.IsCleared |= play->Result.IsClear;
+        achievement.IsAchievedFullCombo |= play->Result.IsFullCombo;
+    }
+    return achievement;
+}
+
+}  // namespace
+
+bool PlayResultRecords::Register(Record<PlayStageRecord> play) {
+    if (!play) throw MissingArgumentError("there is no play to register");
+    if (!Instance()->Add(play)) {
+        Debug::LogAssertion(play->Session.ToString() + " has already been registered");
+        return false;
+    }
+    PlayResultFile::Save(*play);
+    return true;
+}
+
+Task<bool> PlayResultRecords::Reset() {
+    co_await InProcessHome();
+    std::vector<SerializableGuid> missing;
+    const auto compare = [&](const std::vector<SerializableGuid>& listed) {
+        missing = Instance()->KeepOnly(listed);
+    };
+    if (!co_await Refresh(GameRequest::User::GetRecitalIdList(), compare)) co_return false;
+
+    const auto store = [](const Plays& plays) { std::ranges::for_each(plays, Register); };
+    for (std::span<const SerializableGuid> rest = missing; !rest.empty();) {
+        const auto batch = rest.first(std::min(rest.size(), kPlaysInOneRequest));
+        if (!co_await Refresh(GameRequest::User::GetRecitalDataList(batch), store)) co_return false;
+        rest = rest.subspan(batch.size());
+    }
+    co_return true;
+}
+
+Record<PlayStageRecord> PlayResultRecords::LatestResult() {
+    return Greatest(Instance()->_plays, [](const auto& play) { return play->PlayDate; });
+}
+
+Record<PlayStageRecord> PlayResultRecords::Get(const Record<Music>& music) {
+    return Best(PlaysOf(music));
+}
+
+Record<PlayStageRecord> PlayResultRecords::Get(const Record<FumenSpecification>& fumen) {
+    return Best(PlaysOf(fumen));
+}
+
+std::optional<PlayResultAchievement> PlayResultRecords::GetAchievement(
+    const Record<FumenSpecification>& fumen) {
+    return AchievementOf(PlaysOf(fumen));
+}
+
+std::optional<PlayResultAchievement> PlayResultRecords::GetAchievement(const Record<Music>& music,
+                                                                       PlayDifficulty difficulty) {
+    return AchievementOf(AllOf(PlaysOf(music), [difficulty](const PlayStageRecord& play) {
+        const Record<FumenSpecification> fumen = FumenRecords::Get(play.Fumen);
+        return fumen && EnumExtend::ToDifficulty(fumen->Kind) == difficulty;
+    }));
+}
+
+PlayResultRecords::Plays PlayResultRecords::PlaysOf(const Record<Music>& music) {
+    if (!IdentifiableExtend::IsValid(music)) return {};
+    return AllOf(Instance()->_plays,
+                 [&](const PlayStageRecord& play) { return play.Music == music->Identifier; });
+}
+
+PlayResultRecords::Plays PlayResultRecords::PlaysOf(const Record<FumenSpecification>& fumen) {
+    if (!IdentifiableExtend::IsValid(fumen)) return {};
+    return AllOf(Instance()->_plays,
+                 [&](const PlayStageRecord& play) { return play.Fumen == fumen->Identifier; });
+}
+
+void PlayResultRecords::Start() {
+    for (const Record<PlayStageRecord>& play : PlayResultFile::LoadAll()) Add(play);
+}
+
+bool PlayResultRecords::Add(const Record<PlayStageRecord>& play) {
+    const bool isNew = _sessions.insert(play->Session).second;
+    if (isNew) _plays.push_back(play);
+    return isNew;
+}
+
+std::vector<SerializableGuid> PlayResultRecords::KeepOnly(const std::vector<SerializableGuid>& listed) {
+    std::set<SerializableGuid> known(listed.begin(), listed.end());
+    for (const SerializableGuid& session : _sessions) {
+        if (!known.contains(session)) PlayResultFile::Remove(session);
+    }
+    std::erase_if(_plays, [&](const auto& play) { return !known.contains(play->Session); });
+    std::erase_if(_sessions, [&](const SerializableGuid& session) { return !known.contains(session); });
+
+    std::vector<SerializableGuid> missing;
+    for (const SerializableGuid& session : listed) {
+        if (known.erase(session) && !_sessions.contains(session)) missing.push_back(session);
+    }
+    return missing;
+}
+
+}  // namespace Zentile

@@ -1,0 +1,52 @@
+#pragma once
+
+#include <optional>
+#include <set>
+
+#include "core/model/FumenSpecification.h"
+#include "core/model/Music.h"
+#include "core/model/player/PlayResultAchievement.h"
+#include "core/model/player/PlayStageRecord.h"
+#include "records/RecordCache.h"
+
+namespace Zentile {
+
+/// The player's finished plays, mirrored on the device; the server's list is the true one. Of equal plays,
+/// look-ups give the one that was added first.
+class PlayResultRecords final : public SingletonMonoBehaviour<PlayResultRecords> {
+public:
+    /// False when its session is there already. A play whose file cannot be written is kept for this run, and
+    /// fetched again by a later one.
+    static bool Register(Record<PlayStageRecord> play);
+
+    /// Deletes the plays that the server does not list, then fetches those that the device lacks. What was
+    /// done before a failure stays.
+    static Engine::Task<bool> Reset();
+
+    static Record<PlayStageRecord> LatestResult();
+    /// The play with the best score.
+    static Record<PlayStageRecord> Get(const Record<Music>& music);
+    static Record<PlayStageRecord> Get(const Record<FumenSpecification>& fumen);
+
+    /// None when it was never played.
+    static std::optional<PlayResultAchievement> GetAchievement(const Record<FumenSpecification>& fumen);
+    /// Over the song's charts of that difficulty that the `FumenRecords` know.
+    static std::optional<PlayResultAchievement> GetAchievement(const Record<Music>& music,
+                                                               PlayDifficulty difficulty);
+
+private:
+    using Plays = RecordList<PlayStageRecord>;
+
+    static Plays PlaysOf(const Record<Music>& music);
+    static Plays PlaysOf(const Record<FumenSpecification>& fumen);
+
+    void Start() override;
+    bool Add(const Record<PlayStageRecord>& play);
+    /// Gives the listed sessions that are not held.
+    std::vector<SerializableGuid> KeepOnly(const std::vector<SerializableGuid>& listed);
+
+    Plays _plays;
+    std::set<SerializableGuid> _sessions;
+};
+
+}  // namespace Zentile

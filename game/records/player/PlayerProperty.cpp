@@ -1,0 +1,71 @@
+#include "records/player/PlayerProperty.h"
+
+#include "engine/content/Registration.h"
+#include "engine/time/Time.h"
+#include "records/store/ItemAttributeRecords.h"
+
+using namespace Engine;
+
+namespace Zentile {
+namespace {
+
+const Registration<PlayerProperty> registration;
+
+namespace User = GameRequest::User;
+
+int CountOf(const std::function<bool(int)>& isWanted) {
+    std::int64_t count = 0;
+    for (const ItemPacket& packet : PlayerProperty::Possessions()) {
+        if (isWanted(packet.Item)) count += packet.Count;
+    }
+    return static_cast<int>(std::min<std::int64_t>(count, std::numeric_limits<int>::max()));
+}
+
+}  // namespace
+
+int PlayerProperty::Count(int item) {
+    return CountOf([item](int held) { return held == item; });
+}
+
+int PlayerProperty::Count(ItemAbility ability) {
+    return CountOf([ability](int held) {
+        const Record<ItemSpecification> item = ItemAttributeRecords::Get(held);
+        return item && item->Ability == ability;
+    });
+}
+
+Task<bool> PlayerProperty::Reset() {
+    return Refresh(User::GetSelfProfile(), [](User::SelfProfile profile) {
+        PlayerProperty& self = *Instance();
+        self._account = profile.account;
+        self._stamina = *profile.stamina;
+        self._possessions = std::move(profile.items);
+        self._onChangeProperty.Emit(profile.account);
+        self._onChangeStamina.Emit(Stamina());
+        self._onChangePossessions.Emit();
+    });
+}
+
+Task<int> PlayerProperty::Recovery(int item, User::ItemKind kind) {
+    co_await InProcessHome();
+    const Net::Response<int> recovered = co_await User::RecoveryStamina(item, kind);
+    if (!recovered.IsSuccess()) co_return 0;
+    co_await Refresh(User::GetStaminaData(), [](const Record<PlayerStamina>& stamina) {
+        Instance()->_stamina = *stamina;
+        Instance()->_onChangeStamina.Emit(Stamina());
+    });
+    co_return recovered.Contents;
+}
+
+void PlayerProperty::Update() {
+    if (_stamina.Current >= _stamina.Capacity) return;
+    const double interval = std::max<double>(_stamina.Latency.count(), 0);
+    if (Time::UtcNow().SecondsSince(_stamina.UpdatedDate) < interval) return;
+
+    // From when the point was due, not from now: neither a pause nor a late frame may cost stamina.
+    _stamina.UpdatedDate = _stamina.UpdatedDate.AddSeconds(interval);
+    ++_stamina.Current;
+    _onChangeStamina.Emit(Stamina());
+}
+
+}  // namespace Zentile

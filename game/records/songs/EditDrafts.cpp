@@ -1,0 +1,97 @@
+#include "records/songs/EditDrafts.h"
+
+#include "play/chart/FumenData.h"
+#include "play/chart/FumenSerializer.h"
+#include "records/local/CacheAssets.h"
+#include "records/local/RecordFile.h"
+
+using namespace Engine;
+
+namespace Zentile {
+namespace {
+
+using Drafts = RecordList<IncompleteEditFumen>;
+
+constexpr std::string_view kIndexPath = "Edits/Edit/Uncompleted";
+
+std::string PathOf(const SerializableGuid& id) {
+    return "Edits/Edit/" + id.ToString();
+}
+
+/// Two spellings of one id share a file, so they are one draft.
+Drafts::iterator Find(Drafts& drafts, const SerializableGuid& id) {
+    return std::ranges::find(drafts, id.ToString(),
+                             [](const auto& draft) { return draft->Identifier.ToString(); });
+}
+
+JsonObject WriteDraft(const IncompleteEditFumen& draft) {
+    return {
+        {"fumen_id", draft.Identifier.ToString()},
+        {"music_id", draft.Music},
+        {"fumen", FumenSerializer::Serialize(*draft.Sequence)},
+        {"cited", draft.CitedFumen},
+    };
+}
+
+Record<IncompleteEditFumen> ReadDraft(const SerializableGuid& id, Parser file) {
+    if (const std::string own = file.Text("fumen_id"); own != id.Value())
+        Debug::LogAssertion(
+            fmt::format("{0}は{1}一致しないため、異なるデータの可能性があります", own, id.ToString()));
+    return MakeRecord<IncompleteEditFumen>({
+        .Identifier = id,
+        .Music = file.Int("music_id"),
+        .Sequence = std::make_shared<const FumenData>(file.RequiredText("fumen")),
+        .CitedFumen = file.OptionalText("cited"),
+    });
+}
+
+}  // namespace
+
+void EditDrafts::Load() {
+    _hasLoaded = true;
+    RecordFile::ReadObject(kIndexPath, [this](const JsonObject& index) {
+        Drafts drafts;
+        for (const auto& [number, text] : index) {
+            const SerializableGuid id(Parser::ParseElement<std::string>(text));
+            if (Find(drafts, id) != drafts.end()) continue;
+            RecordFile::ReadObject(PathOf(id), [&](Parser file) { drafts.push_back(ReadDraft(id, file)); });
+        }
+        _drafts.Replace(std::move(drafts));
+    });
+}
+
+bool EditDrafts::Save(IncompleteEditFumen draft) {
+    Drafts drafts = Loaded();
+    if (!RecordFile::Save(PathOf(draft.Identifier), WriteDraft(draft))) return false;
+
+    const auto former = Find(drafts, draft.Identifier);
+    (former != drafts.end() ? *former : drafts.emplace_back()) = MakeRecord(std::move(draft));
+    return Commit(std::move(drafts));
+}
+
+bool EditDrafts::Delete(const SerializableGuid& id) {
+    Drafts drafts = Loaded();
+    const auto found = Find(drafts, id);
+    if (found == drafts.end()) return false;
+
+    CacheAssets::Remove(PathOf(id));
+    drafts.erase(found);
+    Commit(std::move(drafts));
+    return true;
+}
+
+bool EditDrafts::Commit(Drafts drafts) {
+    JsonObject index;
+    for (const auto& draft : drafts) index.Put(std::to_string(index.size()), draft->Identifier.ToString());
+    const bool isIndexed = RecordFile::Save(kIndexPath, index);
+    _drafts.Replace(std::move(drafts));
+    _drafts.Publish();
+    return isIndexed;
+}
+
+Drafts EditDrafts::Loaded() {
+    if (!_hasLoaded) Load();
+    return _drafts.Get();
+}
+
+}  // namespace Zentile

@@ -1,0 +1,48 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string>
+
+#include "core/util/SerializableGuid.h"
+#include "records/RecordCache.h"
+
+namespace Zentile {
+
+class FumenData;
+
+/// A chart that its maker has not finished.
+struct IncompleteEditFumen {
+    SerializableGuid Identifier;
+    int Music = 0;
+    std::shared_ptr<const FumenData> Sequence;
+    /// The id of the chart on which it is based.
+    std::optional<std::string> CitedFumen;
+};
+
+/// The editor's drafts: a file for each and an index of them. The device holds the only copy.
+class EditDrafts {
+public:
+    const PublishedList<Record<IncompleteEditFumen>>& List() const { return _drafts; }
+
+    /// Takes the drafts that the index names, without publishing them; with no index, those held stay. A
+    /// draft that cannot be read is passed over, and its file left alone.
+    void Load();
+
+    /// Adds the draft, or replaces the one of its id. False when it would not be there after a restart; if
+    /// its own file could not be written, nothing has changed.
+    bool Save(IncompleteEditFumen draft);
+    /// False when there is no such draft.
+    bool Delete(const SerializableGuid& id);
+
+private:
+    /// False when the index could not be written.
+    bool Commit(RecordList<IncompleteEditFumen> drafts);
+    /// An index written from a list that was never loaded would lose the drafts of earlier runs.
+    RecordList<IncompleteEditFumen> Loaded();
+
+    PublishedList<Record<IncompleteEditFumen>> _drafts;
+    bool _hasLoaded = false;
+};
+
+}  // namespace Zentile

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "core/model/MusicPlayerSpecification.h"
+#include "records/RecordCache.h"
+
+namespace Zentile {
+
+/// What the music player offers, and the player's favourites, which only the device keeps.
+class MusicPlayerRecords final : public SingletonMonoBehaviour<MusicPlayerRecords> {
+public:
+    static const RecordList<MusicPlayerSpecification>& Albums() { return Instance()->_albums; }
+    static Record<SoundSpecification> GetSound(int id) { return FirstWithId(Instance()->_sounds, id); }
+
+    /// The favourites, oldest first.
+    static const RecordList<SoundSpecification>& PlayList() { return Instance()->_playList.Get(); }
+    /// After each `Register` and `Remove`, whether or not it changed anything.
+    static Engine::Stream<RecordList<SoundSpecification>> OnChangePlayList() {
+        return Instance()->_playList.OnChange();
+    }
+    /// Both tell tracks apart by their records, not their ids, and store the list.
+    static void Register(const Record<SoundSpecification>& sound);
+    static void Remove(Record<SoundSpecification> sound);
+
+    /// Also finds the stored favourites among the new tracks. Unlike other caches, this one offers nothing
+    /// after a failure; the favourites stay.
+    static Engine::Task<bool> Reset();
+
+private:
+    void ReadPlayList();
+    void Commit(RecordList<SoundSpecification> playList);
+
+    RecordList<MusicPlayerSpecification> _albums;
+    RecordList<SoundSpecification> _sounds;
+    PublishedList<Record<SoundSpecification>> _playList;
+};
+
+}  // namespace Zentile

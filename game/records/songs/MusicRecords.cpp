@@ -1,0 +1,74 @@
+#include "records/songs/MusicRecords.h"
+
+#include "engine/content/Registration.h"
+#include "net/api/Music.h"
+#include "records/local/RecordFile.h"
+
+using namespace Engine;
+
+namespace Zentile {
+namespace {
+
+const Registration<MusicRecords> registration;
+
+constexpr std::string_view kTablePath = "Play/MusicList";
+
+/// Towards zero. The server's integers can be too large to convert back from a float.
+int WholeTempo(float bpm) {
+    return static_cast<int>(std::clamp(bpm, -1e9f, 1e9f));
+}
+
+JsonObject WriteMusic(const Music& music) {
+    return {
+        {"music_id", music.Identifier},
+        {"title", music.Name},
+        {"title_kana", music.NameKana},
+        {"artist", music.Artist},
+        {"artist_kana", music.ArtistKana},
+        {"bpm", JsonArray{WholeTempo(music.Bpm.Min), WholeTempo(music.Bpm.Max)}},
+        {"bsc_release", music.FumenAccessibility.Basic},
+        {"adv_release", music.FumenAccessibility.Advance},
+        {"ext_release", music.FumenAccessibility.Extreme},
+        {"genre", JsonArray(music.Categories.begin(), music.Categories.end())},
+        {"music_release", music.MusicAccessibility},
+        {"edit_release", music.EditAccessibility},
+        {"edit_pack_release", music.EditStoreAccessibility},
+        {"music_disable", music.Disable},
+        {"copyright", music.Copyright},
+        {"big_jacket", music.JacketPath},
+        {"small_jacket", music.PreviewJacketPath},
+        {"disp_title", music.DisplayOrientedTitle},
+        {"disp_artist", music.DisplayOrientedArtist},
+        {"preview_sound", music.PreviewSoundPath},
+        {"sound", music.SoundPath},
+        {"streaming_kind", music.SoundSourceMethod},
+        {"play_capability", music.PlayCapability},
+        {"disp_plimvaro", music.ExternalAdvertiseService == Visibility::Visible ? 1 : 0},
+        {"playable_date", music.AcquiredDate.UnixSeconds()},
+        {"start_date", music.OpenDate.UnixSeconds()},
+        {"end_date", music.CloseDate.UnixSeconds()},
+    };
+}
+
+}  // namespace
+
+RecordList<Music> MusicRecords::PlayableMusics() {
+    return AllOf(Musics(), [](const Music& music) {
+        return music.Disable == Visibility::Visible && music.MusicAccessibility == Accessibility::Playable;
+    });
+}
+
+Task<bool> MusicRecords::Reset() {
+    return Refresh(GameRequest::Music::GetMusicInfo(), [](RecordList<Music> musics) {
+        Instance()->_musics = std::move(musics);
+        RecordFile::Save(kTablePath, RecordFile::ArrayOf(Musics(), WriteMusic));
+    });
+}
+
+void MusicRecords::Start() {
+    RecordFile::ReadArray(kTablePath, [this](auto entries) {
+        _musics = Parser::Objects(entries, GameRequest::Music::ReadMusic);
+    });
+}
+
+}  // namespace Zentile

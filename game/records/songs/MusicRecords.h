@@ -1,0 +1,24 @@
+#pragma once
+
+#include "core/model/Music.h"
+#include "records/RecordCache.h"
+
+namespace Zentile {
+
+/// Every song that the server knows, in its order, mirrored on the device.
+class MusicRecords final : public SingletonMonoBehaviour<MusicRecords> {
+public:
+    static const RecordList<Music>& Musics() { return Instance()->_musics; }
+    /// Those that are listed and unlocked.
+    static RecordList<Music> PlayableMusics();
+    static Record<Music> Get(int id) { return FirstWithId(Musics(), id); }
+
+    static Engine::Task<bool> Reset();
+
+private:
+    void Start() override;
+
+    RecordList<Music> _musics;
+};
+
+}  // namespace Zentile

@@ -1,0 +1,39 @@
+#include "records/store/GachaRecords.h"
+
+#include "engine/content/Registration.h"
+#include "net/api/Gacha.h"
+
+using namespace Engine;
+
+namespace Zentile {
+namespace {
+
+const Registration<GachaRecords> registration;
+
+}  // namespace
+
+RecordList<GachaSpecification> GachaRecords::Products() {
+    return AllOf(Held().Get(), [](const GachaSpecification& gacha) {
+        return gacha.Accessibility == Accessibility::Playable;
+    });
+}
+
+Record<GachaSpecification> GachaRecords::Search(const Record<Music>& music) {
+    return IdentifiableExtend::IsValid(music) ? Holding(music->Identifier) : nullptr;
+}
+
+Record<GachaSpecification> GachaRecords::Search(const Record<FumenSpecification>& fumen) {
+    return IdentifiableExtend::IsValid(fumen) ? Holding(fumen->Music) : nullptr;
+}
+
+Record<GachaSpecification> GachaRecords::Holding(int music) {
+    return FirstOf(Products(), [music](const GachaSpecification& gacha) {
+        return std::ranges::count(gacha.MusicList, music) > 0;
+    });
+}
+
+Task<bool> GachaRecords::Reset() {
+    return ResetFrom(GameRequest::Gacha::GachaList());
+}
+
+}  // namespace Zentile

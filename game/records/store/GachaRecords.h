@@ -1,0 +1,28 @@
+#pragma once
+
+#include "core/model/FumenSpecification.h"
+#include "core/model/Music.h"
+#include "core/model/store/GachaSpecification.h"
+#include "records/RecordCache.h"
+
+namespace Zentile {
+
+/// The song lotteries. `OnChangeRecords` and `Get` know the locked ones too.
+class GachaRecords final : public ListCache<GachaRecords, GachaSpecification> {
+public:
+    static Engine::Stream<RecordList<GachaSpecification>> OnChangeRecords() { return Held().OnChange(); }
+    static Record<GachaSpecification> Get(int id) { return FirstWithId(Held().Get(), id); }
+
+    /// Those that are on offer.
+    static RecordList<GachaSpecification> Products();
+    /// The first on offer that holds the song.
+    static Record<GachaSpecification> Search(const Record<Music>& music);
+    static Record<GachaSpecification> Search(const Record<FumenSpecification>& fumen);
+
+    static Engine::Task<bool> Reset();
+
+private:
+    static Record<GachaSpecification> Holding(int music);
+};
+
+}  // namespace Zentile
