@@ -28,6 +28,7 @@ Task<Result<Song>> TryLoadSong(std::function<Task<Song>()> load) {
 }  // namespace
 
 void PlayFieldFlow::Messages::Describe(Fields& fields) {
+    fields.Required("paused", paused);
     fields.Required("brokenChart", brokenChart);
     fields.Required("emptyChart", emptyChart);
     fields.Required("brokenSong", brokenSong);
@@ -45,6 +46,8 @@ void PlayFieldFlow::Describe(Fields& fields) {
     fields.Optional("autoMark", _autoMark);
     fields.Optional("loadingMark", _loadingMark);
     fields.Optional("readyMark", _readyMark);
+    fields.Optional("comboArea", _comboArea);
+    fields.Beside("sounds", _sounds);
     fields.Required("pausePopup", _pausePopup);
     fields.Required("resultPopup", _resultPopup);
     fields.Required("failurePopup", _failurePopup);
@@ -60,7 +63,7 @@ void PlayFieldFlow::Describe(Fields& fields) {
 }
 
 void PlayFieldFlow::Wake() {
-    _pauseButton->OnClick().Subscribe(*this, [this] { Pause(); });
+    _pauseButton->OnClick().Subscribe(*this, [this] { Pause(_messages.paused); });
     _resumeButton->OnClick().Subscribe(*this, [this] { GoOn(); });
     for (const Ref<Button>& button : _restartButtons)
         button->OnClick().Subscribe(*this, [this] { Restart(); });
@@ -73,7 +76,7 @@ void PlayFieldFlow::Wake() {
         if (press.key == KeyEvent::Key::Enter) GoOn();
     });
     Application::Current().OnFocus().Subscribe(*this, [this](bool hasFocus) {
-        if (!hasFocus) Pause();
+        if (!hasFocus) Pause(_messages.paused);
     });
     Tonwel::TonwelEngine::OnChangeAudioDevice().Subscribe(*this, [this](bool isPresent) {
         if (!isPresent) Pause(_messages.lostDevice);
@@ -129,10 +132,10 @@ void PlayFieldFlow::GetReady() {
     Enter(Stage::Ready);
 }
 
-void PlayFieldFlow::Pause(std::string_view reason) {
+void PlayFieldFlow::Pause(const std::string& reason) {
     if (_stage != Stage::Ready && _stage != Stage::Playing) return;
     _session->Pause();
-    _pauseReason->SetText(std::string(reason));
+    _pauseReason->SetText(reason);
     Enter(Stage::Paused);
 }
 
@@ -144,7 +147,7 @@ void PlayFieldFlow::GoOn() {
 void PlayFieldFlow::GoBack() {
     switch (_stage) {
         case Stage::Ready:
-        case Stage::Playing: return Pause();
+        case Stage::Playing: return Pause(_messages.paused);
         case Stage::Paused: return GoOn();
         case Stage::Loading:
         case Stage::Result:
@@ -154,6 +157,7 @@ void PlayFieldFlow::GoBack() {
 
 void PlayFieldFlow::ShowResult() {
     _result->Show(_session->PlayResult(), _maxCombo, _session->JudgedPlayPoints());
+    _sounds->PlayBy("Result");
     Enter(Stage::Result);
 }
 
@@ -170,6 +174,7 @@ void PlayFieldFlow::Enter(Stage stage) {
     _session->IsIgnoreJudge = stage != Stage::Playing;
     _loadingMark->SetActive(stage == Stage::Loading);
     _readyMark->SetActive(stage == Stage::Ready);
+    _comboArea->SetActive(stage != Stage::Ready);
     _pausePopup->SetBool("Play", stage == Stage::Paused);
     _resultPopup->SetBool("Play", stage == Stage::Result);
     _failurePopup->SetBool("Play", stage == Stage::Failed);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "audio/effects/SoundEffectController.h"
 #include "core/model/DifficultyElements.h"
 #include "engine/controls/Button.h"
 #include "scenes/playfield/PlayFieldRequest.h"
@@ -29,6 +30,7 @@ public:
 private:
     /// What tells the player why a play cannot begin or go on.
     struct Messages {
+        std::string paused;
         std::string brokenChart;
         std::string emptyChart;
         std::string brokenSong;
@@ -44,7 +46,7 @@ private:
     void ShowSong(const PlayFieldRequest& request);
     void Restart();
     void GetReady();
-    void Pause(std::string_view reason = {});
+    void Pause(const std::string& reason);
     void ShowResult();
     void Fail(const std::string& message, std::string_view detail = {});
     void GoOn();
@@ -61,6 +63,9 @@ private:
     Engine::Ref<Engine::Object> _autoMark;
     Engine::Ref<Engine::Object> _loadingMark;
     Engine::Ref<Engine::Object> _readyMark;
+    /// Gives way to the ready mark.
+    Engine::Ref<Engine::Object> _comboArea;
+    Engine::Ref<SoundEffectController> _sounds;
 
     Engine::Ref<Engine::Animator> _pausePopup;
     Engine::Ref<Engine::Animator> _resultPopup;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/content/Registration.h"
+#include "engine/locale/Formatter.h"
 
 using namespace Engine;
 
@@ -30,8 +31,8 @@ void PlayFieldResult::Describe(Fields& fields) {
 
 void PlayFieldResult::Show(const PlayResult& result, int maxCombo, std::span<const JudgedPlayPoint> points) {
     _rank->SetText(std::string(NameOf(result.Rating).value_or("")));
-    _score->SetText(std::to_string(result.Score()));
-    _bonus->SetText(fmt::format("+{}", result.BonusScore));
+    _score->SetText(Formatter::Format("{0:N0}", result.Score()));
+    _bonus->SetText(Formatter::Format("+{0:N0}", result.BonusScore));
     _maxCombo->SetText(std::to_string(maxCombo));
 
     _fullCombo->SetActive(result.IsClear && result.IsFullCombo);

@@ -1,6 +1,7 @@
 #include "scenes/playfield/PlayFieldStatus.h"
 
 #include "engine/content/Registration.h"
+#include "engine/locale/Formatter.h"
 
 using namespace Engine;
 
@@ -23,7 +24,7 @@ void PlayFieldStatus::Describe(Fields& fields) {
 
 void PlayFieldStatus::Wake() {
     _session->OnChangeScore().Subscribe(
-        *this, [this](std::int64_t score) { _score->SetText(std::to_string(score)); });
+        *this, [this](std::int64_t score) { _score->SetText(Formatter::Format("{0:N0}", score)); });
     _session->OnChangeCombo().Subscribe(*this, [this](std::int64_t combo) { ShowCombo(combo); });
     _session->OnChangeTension().Subscribe(
         *this, [this](PlayTension tension) { _tension->SetFill(static_cast<float>(tension.Ratio())); });

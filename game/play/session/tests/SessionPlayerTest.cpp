@@ -58,6 +58,15 @@ TEST_F(Session, AMarkerLiesOnItsPanelFromJustBeforeItsLifeUntilItIsJudged) {
     EXPECT_EQ(OnField<Animator>("Effects/Judge Effect Lane6").CurrentState(), "Great");
 }
 
+TEST_F(Session, AnUnjudgedMarkerOutstaysItsAnimationALittle) {
+    session->IsIgnoreJudge = true;
+    Start(ChartBuilder(1200).Tap(300, 6).Share());
+    PlayTo(1362);
+    EXPECT_EQ(OnField<Animator>("Markers/Marker No.0").CurrentState(), "Wait");
+    PlayTo(1364);
+    EXPECT_THAT(Markers(), IsEmpty());
+}
+
 TEST_F(Session, AHoldDrawsItsChipInWhileItIsHeld) {
     app.Inject(ResizeEvent{{540, 960}});
     app.Step();

@@ -40,7 +40,7 @@ TEST_F(PlayField, TheAutomaticJudgePlaysTheSampleSongPerfectly) {
     PlayToTheResult(0.25);
     Picture::Take().Save("playfield-excellent");
     EXPECT_TRUE(IsOpen("Result"));
-    EXPECT_EQ(Label("Result/Window/Score"), "1000000");
+    EXPECT_EQ(Label("Result/Window/Score"), "1,000,000");
     EXPECT_EQ(Label("Result/Window/Rank"), "EXCELLENT");
     EXPECT_EQ(Label("Result/Window/MaxCombo/Value"),
               std::to_string(FumenData(request.chartText).JudgePointsCount()));
@@ -68,7 +68,7 @@ TEST_F(PlayField, FingersMouseAndKeysPlayThroughToTheResultAndAgain) {
         {"Perfect", "6"}, {"Great", "1"}, {"Good", "1"}, {"Bad", "1"}, {"Miss", "1"}, {"MaxCombo", "6"}};
     for (const auto [name, value] : kFigures)
         EXPECT_EQ(Label(fmt::format("Result/Window/{}/Value", name)), value) << name;
-    EXPECT_EQ(Label("Status/Score"), "648000");
+    EXPECT_EQ(Label("Status/Score"), "648,000");
     EXPECT_EQ(app.Find<SequenceGraphView>("Canvas/Status/Graph").Rank(42), MusicGraphRank::Bad);
 
     app.Tap("Canvas/Result/Window/Again");
