@@ -1,3 +1,4 @@
+#include "engine/canvas/Card.h"
 #include "engine/canvas/Drawing.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/layout/LinearLayout.h"
@@ -27,8 +28,8 @@ double SecondsOfRestingFrames(int objects) {
     return SecondsOf([&] { app.StepFrames(1000); });
 }
 
-/// The specimen with 300 turned, blended sprites over it. Only reading the picture back makes a renderer
-/// finish its work, so that is in the figure too.
+/// The specimen with 300 turned, blended sprites over it. Their two textures take turns, so none can be
+/// batched.
 double SecondsOfBusyPicture() {
     TestApplication app;
     SceneLoader::LoadNow("Specimen");
@@ -43,7 +44,12 @@ double SecondsOfBusyPicture() {
         rect.SetRotation(static_cast<float>(i));
     }
     app.Step();
-    return SecondsOf([] { Drawing::TakePicture(); });
+    const Card& empty = Object::Create("Empty").Add<Card>();
+    return SecondsOf([&] {
+        Drawing::Present();
+        // Reading a pixel that is drawn later makes the renderer finish its work.
+        Drawing::TakePicture(empty, 1, 1);
+    });
 }
 
 const Measurement idle{"engine.idle", "ratio",
