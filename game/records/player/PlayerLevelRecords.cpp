@@ -23,6 +23,8 @@ int PlayerLevelRecords::Get(int level) {
 LevelProperty PlayerLevelRecords::Predict(LevelProperty status, int experience) {
     int level = status.Level;
     std::int64_t rest = std::int64_t{status.Experience} + experience;
+    // Levels beyond the table span nothing, however many the server claims.
+    if (rest < 0) level = std::min(level, static_cast<int>(Instance()->_spans.size()) + 1);
     while (level >= 1 && rest < 0) rest += Get(--level);
     while (experience > 0 && Get(level) > 0 && rest >= Get(level)) rest -= Get(level++);
     return {level, static_cast<int>(rest)};
