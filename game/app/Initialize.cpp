@@ -1,0 +1,109 @@
+#include "app/Initialize.h"
+
+#include "assets/AssetLoader.h"
+#include "audio/playback/TonwelEngine.h"
+#include "audio/songs/SoundAssetPool.h"
+#include "core/scene/SceneDeployments.h"
+#include "core/scene/SystemContext.h"
+#include "core/sound/BackSoundEngine.h"
+#include "engine/app/Application.h"
+#include "engine/content/SceneLoader.h"
+#include "engine/content/Template.h"
+#include "net/NetworkService.h"
+#include "net/api/ServerResourceCatalog.h"
+#include "records/Records.h"
+#include "records/local/UserOptionContext.h"
+
+namespace Zentile::Initialize {
+namespace {
+
+using namespace Engine;
+
+/// They start, and so read their files, in this order.
+constexpr std::string_view kResidents[] = {
+    "Data/Prefabs/MarkerAssets",
+    "Data/Prefabs/MusicRecords",
+    "Data/Prefabs/FumenRecords",
+    "Data/Prefabs/MusicPackRecords",
+    "Data/Prefabs/ItemAttributeRecords",
+    "Data/Prefabs/PurchasedPackRecords",
+    "Data/Prefabs/ExchangeRecords",
+    "Data/Prefabs/GachaRecords",
+    "Data/Prefabs/LoginBonusRecords",
+    "Data/Prefabs/AlbumGroupRecords",
+    "Data/Prefabs/NotificationRecords",
+    "Data/Prefabs/PresentRecords",
+    "Data/Prefabs/PlayResultRecords",
+    "Data/Prefabs/PlayerLevelRecords",
+    "Data/Prefabs/FumenDataRecords",
+    "Data/Prefabs/MusicPlayerRecords",
+    "Data/Prefabs/PlayerAccountRecords",
+    "Data/Prefabs/FestivalRecords",
+    "Data/Prefabs/SoundEffectScheduler",
+    "Data/Prefabs/PlayConfigProperty",
+    "Data/Prefabs/MissionRecords",
+    "Data/Prefabs/FriendRecords",
+    "System/PlayerProperty",
+    "System/SoundVolumeProperty",
+    "System/PlaySelectCache",
+};
+
+class LibraryReserver final : public BundleReserver {
+    Task<Subscription> Reserve(Baskel::BundlePath path) override {
+        auto bundles = co_await Baskel::AssetLoader::ReserveAsync(std::move(path));
+        co_return bundles.Count() > 0 ? Subscription::Holding(std::move(bundles)) : Subscription();
+    }
+};
+
+/// What each folder asks of one above it.
+void ProvideServices() {
+    Records::ProvideServices();
+    Services::Provide<BundleReserver>(std::make_shared<LibraryReserver>());
+    Services::Provide<ResourceCatalogSource>(std::make_shared<GameRequest::ServerResourceCatalog>());
+}
+
+std::string SongHost() {
+    const Configuration& configuration = Configuration::Current();
+    const std::string own = configuration.Text("songs.host");
+    return own.empty() ? configuration.Text("api.host") : own;
+}
+
+void CollectCache() {
+    Debug::Log("[System] Collect Cache");
+    SoundAssetPool::ClearCache();
+}
+
+void ResetAudioAfterMusicPlayer(SceneChange change) {
+    if (change.previous == ActivityScene::MusicPlayer) Tonwel::TonwelEngine::Reset(/*forced=*/true);
+}
+
+}  // namespace
+
+void StartUp() {
+    Tonwel::TonwelEngine::Initialize();
+    ProvideServices();
+    RegisterDatabase();
+    BackSoundEngine::OnRuntimeLoad();
+
+    SceneLoader::LoadNow("Entry");
+
+    SystemContext::Initialize();
+    RegisterUserInterface();
+    Baskel::AssetLoader::Initialize();
+    NetworkService::InitializeNetworkService();
+    UserOptionContext::Initialize();
+}
+
+void RegisterDatabase() {
+    Services::Get<Platform>().SetNeverSleep(true);
+    for (const std::string_view path : kResidents) Template::InstantiateResource(path);
+    SoundAssetPool::SetHost(SongHost() + "/playables/origin");
+    Application::Current().OnLowMemory().Subscribe(Process(), CollectCache);
+    SystemContext::OnEndLoadScene().Subscribe(Process(), ResetAudioAfterMusicPlayer);
+}
+
+void RegisterUserInterface() {
+    Template::InstantiateResource("System/SceneCrossCanvas");
+}
+
+}  // namespace Zentile::Initialize
