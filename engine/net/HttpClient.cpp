@@ -200,12 +200,14 @@ public:
     void Add(std::unique_ptr<Exchange> exchange) {
         const std::scoped_lock lock(_arrivalsMutex);
         _arrivals.push_back(std::move(exchange));
+        ++unfinished;
         Wake();
     }
 
     void Wake() { curl_multi_wakeup(_multi.get()); }
 
     std::atomic<int> connectionLimit = 8;
+    std::atomic<std::size_t> unfinished = 0;
 
 private:
     void Run(const std::stop_token& stop) {
@@ -217,6 +219,7 @@ private:
             int running = 0;
             curl_multi_perform(_multi.get(), &running);
             FinishEnded();
+            CountUnfinished();
             curl_multi_poll(_multi.get(), nullptr, 0, kLongestSleepMs, nullptr);
         }
         DropIf([](const Exchange&) { return true; });
@@ -240,6 +243,11 @@ private:
             curl_multi_remove_handle(_multi.get(), ended.key());
             ended.mapped()->Finish(outcome);
         }
+    }
+
+    void CountUnfinished() {
+        const std::scoped_lock lock(_arrivalsMutex);
+        unfinished = _arrivals.size() + _active.size();
     }
 
     void DropIf(bool (*isUnwanted)(const Exchange&)) {
@@ -292,6 +300,10 @@ Task<HttpResponse> HttpClient::Send(HttpRequest request, ProgressSink progress, 
     }
     if (progress && transfer.Response().IsOk()) progress(1);
     co_return std::move(transfer.Response());
+}
+
+bool HttpClient::IsBusy() const {
+    return _thread->unfinished > 0;
 }
 
 int HttpClient::ConnectionLimit() const {

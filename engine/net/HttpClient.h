@@ -31,6 +31,9 @@ public:
     /// the wait breaks the exchange off.
     Task<HttpResponse> Send(HttpRequest request, ProgressSink progress = {}, CancelToken token = {});
 
+    /// True while any exchange is waiting or under way.
+    bool IsBusy() const;
+
     /// How many connections to one server may be open at once; further requests wait their turn. At first 8.
     int ConnectionLimit() const;
     void SetConnectionLimit(int connections);

@@ -7,7 +7,7 @@
 #include "engine/locale/Formatter.h"
 #include "net/NetworkService.h"
 #include "records/player/PlayerProperty.h"
-#include "scenes/lobby/ChangeScene.h"
+#include "scenes/ChangeScene.h"
 
 namespace Zentile {
 namespace {
@@ -34,6 +34,8 @@ void LobbyFlow::Describe(Fields& fields) {
 
 void LobbyFlow::Start() {
     BackSoundEngine::Play(BackgroundSound::MainTheme);
+    // Nothing lies behind the lobby, however often the player comes through it.
+    SystemContext::Clear();
     Greet();
     _songCard->OnChoose()
         .Filter(LockGuard::WhileUnlocked(_mutex))

@@ -14,14 +14,14 @@ namespace Account = GameRequest::Account;
 template <class T>
 Task<T> Insist(GameRequest::Reply<T> reply) {
     const Net::Response<T> response = co_await reply;
-    if (!response.HasData) throw Error(response.Message.value_or(""));
+    if (!response.HasData) throw Error(response.Message);
     co_return response.Contents;
 }
 
 Task<> Register() {
     const SerializableGuid device = co_await Insist(Account::IssueDeviceID());
     const auto account = co_await Insist(Account::Regist(GameService::Current().UserId(), "", "", ""));
-    const Result<> saved = Net::AccountFile::Reset(account.Identifier, account.Token, *device.ToString());
+    const Result<> saved = Net::AccountFile::Reset(account.Identifier, account.Token, device.ToString());
     if (!saved) throw Error(saved.Why().message);
 }
 

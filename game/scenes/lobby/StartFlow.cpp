@@ -12,8 +12,10 @@
 #include "records/Records.h"
 #include "records/community/FestivalRecords.h"
 #include "records/player/MissionRecords.h"
+#include "records/songs/FumenRecords.h"
 #include "records/songs/MusicRecords.h"
 #include "scenes/lobby/SignIn.h"
+#include "scenes/playfield/PlayFieldOptions.h"
 
 namespace Zentile {
 namespace {
@@ -27,6 +29,12 @@ RecordList<Music> SongsNotOnTheDevice() {
     RecordList<Music> songs = MusicRecords::PlayableMusics();
     std::erase_if(songs, SoundAssetPool::IsDownloaded);
     return songs;
+}
+
+TransitionCommand Destination() {
+    const std::optional<PlayDifficulty> shortcut = std::exchange(PlayFieldOptions::Current().shortcut, std::nullopt);
+    if (!shortcut) return Request::HomeCommand{};
+    return Request::PlayCommand{.Fumen = FumenRecords::GetOfficialFumen(PlayFieldOptions::kSampleSong, *shortcut)};
 }
 
 }  // namespace
@@ -54,8 +62,7 @@ Task<> StartFlow::Run() {
     BackSoundEngine::Play(BackgroundSound::Title);
     try {
         co_await Prepare();
-        co_await SystemContext::Forward(ActivityScene::Home);
-        SystemContext::Clear();
+        co_await SystemContext::Forward(Destination());
         co_return;
     } catch (const std::exception& error) {
         Log::Warning("The game cannot start: {}", error.what());

@@ -95,7 +95,7 @@ void PlayFieldFlow::Update() {
 
 Task<> PlayFieldFlow::Begin(PlayFieldRequest request) {
     ShowSong(request);
-    Result<FumenData> chart = FumenData::Parse(request.chartText);
+    Result<FumenData>& chart = request.chart;
     if (!chart) co_return Fail(_messages.brokenChart, chart.Why().message);
     if (!FumenDataExtend::IsValid(&*chart) || chart->Duration() <= Sector::Zero)
         co_return Fail(_messages.emptyChart);

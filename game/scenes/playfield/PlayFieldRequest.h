@@ -7,6 +7,7 @@
 #include "core/chart/PlayDifficulty.h"
 #include "engine/task/Task.h"
 #include "play/session/MarkerAssetPacket.h"
+#include "play/chart/FumenData.h"
 
 namespace Zentile {
 
@@ -15,7 +16,7 @@ struct PlayFieldRequest {
     std::string title;
     std::string artist;
     PlayDifficulty difficulty = PlayDifficulty::Basic;
-    std::string chartText;
+    Engine::Result<FumenData> chart = Engine::Failure{};
     /// Called once, while the scene shows that it is loading. It may fail, or give null.
     std::function<Engine::Task<std::shared_ptr<Tonwel::ITonwelWaveform>>()> loadSong;
     std::shared_ptr<const IMarkerAsset> skin;

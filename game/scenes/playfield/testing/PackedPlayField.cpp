@@ -5,8 +5,8 @@
 #include "engine/app/Installation.h"
 #include "engine/base/Files.h"
 #include "engine/content/SceneLoader.h"
-#include "play/chart/FumenSerializer.h"
 #include "play/testing/TestField.h"
+#include "scenes/playfield/PlayFieldEntrance.h"
 
 using namespace Engine;
 
@@ -26,6 +26,8 @@ Task<std::shared_ptr<Tonwel::ITonwelWaveform>> ShortSong() {
 PackedPlayField::PackedPlayField() {
     Mount("scene_game");
     SceneLoader::LoadNow("Game");
+    // The tests hand the flow its request themselves.
+    Scenes::FindActive<PlayFieldEntrance>()->Destroy();
     flow = Scenes::FindActive<PlayFieldFlow>();
     session = Scenes::FindActive<SessionPlayer>();
 }
@@ -35,14 +37,14 @@ PlayFieldRequest PackedPlayField::Sample(PlayDifficulty difficulty) {
     return {.title = "夜の庭の試し弾き",
             .artist = "Zentile",
             .difficulty = difficulty,
-            .chartText = {chart.begin(), chart.end()},
+            .chart = FumenData::Parse(AsText(chart)),
             .loadSong = ShortSong,
             .skin = Skin(48)};
 }
 
 PlayFieldRequest PackedPlayField::With(const FumenData& chart) {
     PlayFieldRequest request = Sample();
-    request.chartText = FumenSerializer::Serialize(chart);
+    request.chart = chart;
     return request;
 }
 

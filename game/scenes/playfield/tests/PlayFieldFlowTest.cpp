@@ -43,7 +43,7 @@ TEST_F(PlayField, TheAutomaticJudgePlaysTheSampleSongPerfectly) {
     EXPECT_EQ(Label("Result/Window/Score"), "1,000,000");
     EXPECT_EQ(Label("Result/Window/Rank"), "EXCELLENT");
     EXPECT_EQ(Label("Result/Window/MaxCombo/Value"),
-              std::to_string(FumenData(request.chartText).JudgePointsCount()));
+              std::to_string(request.chart->JudgePointsCount()));
 }
 
 TEST_F(PlayField, FingersMouseAndKeysPlayThroughToTheResultAndAgain) {
@@ -99,7 +99,7 @@ TEST_F(PlayField, AnInterruptionPausesAndAHoldCanBeTakenUpAgain) {
 TEST_F(PlayField, WhatIsBrokenIsToldOnTheScreen) {
     const auto withChart = [&](std::string text) {
         PlayFieldRequest request = Sample();
-        request.chartText = text;
+        request.chart = FumenData::Parse(text);
         return request;
     };
     PlayFieldRequest corruptSong = Sample();

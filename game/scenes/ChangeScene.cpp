@@ -1,4 +1,4 @@
-#include "scenes/lobby/ChangeScene.h"
+#include "scenes/ChangeScene.h"
 
 #include "core/scene/LockGuard.h"
 #include "core/scene/SystemContext.h"

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "app/LocalService.h"
+#include "app/Options.h"
+#include "engine/app/Application.h"
+#include "engine/time/ManualClock.h"
+#include "engine/time/SystemClock.h"
+
+namespace Zentile {
+
+/// The whole game as the command line asks for it, with the local service if no other server is configured. It
+/// has started up when it is constructed; what prevents that is thrown.
+class Game {
+public:
+    Game(const Options& options, std::string version);
+
+    /// False where there is no display, or none was wanted.
+    bool HasWindow() const;
+
+    /// With a window: until the player quits.
+    void Run() { _application->Run(); }
+
+    /// Without one: runs frames of 1/60 s until the task has ended, as fast as the network and the workers allow.
+    /// Throws what the task does.
+    void RunUntil(const Engine::Task<>& task);
+
+private:
+    Engine::ApplicationSettings Settle(const Options& options, std::string version);
+
+    Engine::SystemClock _deviceClock;
+    Engine::ManualClock _offScreenClock;
+    std::unique_ptr<LocalService> _service;
+    std::optional<Engine::Application> _application;
+};
+
+}  // namespace Zentile

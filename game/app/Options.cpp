@@ -1,0 +1,73 @@
+#include "app/Options.h"
+
+#include "engine/app/Installation.h"
+#include "engine/base/Strings.h"
+
+namespace Zentile {
+namespace {
+
+using namespace Engine;
+
+PlayDifficulty DifficultyNamed(std::string_view word) {
+    for (const auto& [difficulty, name] : NamesOf(PlayDifficulty{})) {
+        if (ToLower(name) == word) return difficulty;
+    }
+    throw ArgumentError(fmt::format("'{}' is no chart", word));
+}
+
+void Take(Options& options, std::string_view word, const std::function<std::string_view()>& value) {
+    PlayFieldOptions& playField = options.playField;
+    if (word == "--chart") {
+        playField.shortcut = DifficultyNamed(value());
+    } else if (word == "--auto") {
+        playField = {.shortcut = playField.shortcut.value_or(PlayDifficulty::Basic), .isAuto = true};
+    } else if (word == "--config") {
+        options.configurationFile = value();
+    } else if (word == "--data") {
+        options.dataFolder = value();
+    } else if (word == "--pictures") {
+        options.pictureFolder = value();
+    } else if (word == "--no-service") {
+        options.startsLocalService = false;
+    } else if (word == "--off-screen") {
+        options.isOffScreen = true;
+    } else if (word == "--help") {
+        options.wantsHelp = true;
+    } else if (word.find("://") != word.npos) {
+        options.launchUrl = word;
+    } else {
+        throw ArgumentError(fmt::format("'{}' is no option", word));
+    }
+}
+
+}  // namespace
+
+const std::string_view Options::kUsage = R"(usage: ./play [OPTION...] [URL]
+
+  --chart basic|advance|extreme  go straight to that chart of the sample song
+  --auto                         let the judge play by itself
+  --off-screen                   tap through the game without a window, as happens where there is no display
+  --pictures FOLDER              where such a run leaves its pictures (build/release/pictures/tour)
+  --data FOLDER                  where the game and the local service keep their files (local/data)
+  --config FILE                  keys and servers (local/config.yaml)
+  --no-service                   do not start the local service
+  URL                            the address of an account link that comes back from the browser
+)";
+
+Result<Options> Options::Parse(std::span<const std::string_view> words) try {
+    Options options{.configurationFile = Installation::ConfigurationFile(),
+                    .dataFolder = Installation::Local() / "data",
+                    .pictureFolder = Installation::Programs().parent_path() / "pictures/tour"};
+    for (auto next = words.begin(); next != words.end();) {
+        const std::string_view word = *next++;
+        Take(options, word, [&] {
+            if (next == words.end()) throw ArgumentError(fmt::format("{} needs a value", word));
+            return *next++;
+        });
+    }
+    return options;
+} catch (const ArgumentError& error) {
+    return Failure{error.what()};
+}
+
+}  // namespace Zentile

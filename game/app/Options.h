@@ -1,0 +1,29 @@
+#pragma once
+
+#include <filesystem>
+#include <span>
+#include <string>
+
+#include "engine/base/Result.h"
+#include "scenes/playfield/PlayFieldOptions.h"
+
+namespace Zentile {
+
+/// The command line.
+struct Options {
+    static const std::string_view kUsage;
+
+    /// `words` are the arguments without the program's name.
+    static Engine::Result<Options> Parse(std::span<const std::string_view> words);
+
+    PlayFieldOptions playField;
+    std::filesystem::path configurationFile;
+    std::filesystem::path dataFolder;
+    std::filesystem::path pictureFolder;
+    bool startsLocalService = true;
+    bool isOffScreen = false;
+    bool wantsHelp = false;
+    std::string launchUrl;
+};
+
+}  // namespace Zentile

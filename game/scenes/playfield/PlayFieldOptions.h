@@ -1,0 +1,22 @@
+#pragma once
+
+#include <optional>
+
+#include "core/chart/PlayDifficulty.h"
+#include "engine/lifetime/Services.h"
+
+namespace Zentile {
+
+/// What the command line asks of the play field: the shortcut for those who work on it.
+struct PlayFieldOptions {
+    static constexpr int kSampleSong = 1;
+
+    static PlayFieldOptions& Current() { return Engine::Services::State<PlayFieldOptions>(); }
+
+    /// The start leads straight to this chart of the sample song, once.
+    std::optional<PlayDifficulty> shortcut;
+    /// The judge plays every chart by itself.
+    bool isAuto = false;
+};
+
+}  // namespace Zentile
