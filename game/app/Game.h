@@ -8,8 +8,8 @@
 
 namespace Zentile {
 
-/// The whole game as the command line asks for it, with the local service if no other server is configured. It
-/// has started up when it is constructed; what prevents that is thrown.
+/// The whole game as the command line asks for it, with the local service if no other server is configured.
+/// It has started up when it is constructed; what prevents that is thrown.
 class Game {
 public:
     Game(const Options& options, std::string version);
@@ -20,8 +20,8 @@ public:
     /// With a window: until the player quits.
     void Run() { _application->Run(); }
 
-    /// Without one: runs frames of 1/60 s until the task has ended, as fast as the network and the workers allow.
-    /// Throws what the task does.
+    /// Without one: runs frames of 1/60 s until the task has ended, as fast as the network and the workers
+    /// allow. Throws what the task does.
     void RunUntil(const Engine::Task<>& task);
 
 private:

@@ -30,7 +30,8 @@ Result<pid_t> Spawn(std::vector<std::string> words, int line) {
     pid_t process = 0;
     const int error = posix_spawn(&process, arguments[0], &actions, nullptr, arguments.data(), environ);
     posix_spawn_file_actions_destroy(&actions);
-    if (error != 0) return Failure{"cannot start " + words[0] + ": " + std::generic_category().message(error)};
+    if (error != 0)
+        return Failure{"cannot start " + words[0] + ": " + std::generic_category().message(error)};
     return process;
 }
 
@@ -46,9 +47,10 @@ Result<std::unique_ptr<LocalService>> LocalService::Start(const std::filesystem:
                                                           const std::filesystem::path& dataFolder) {
     int ends[2];
     if (::socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, ends) != 0) return Failure{"out of descriptors"};
-    const Result<pid_t> process = Spawn({Installation::Programs() / "zentile-service", "--config", configurationFile,
-                                         "--content", Installation::Content(), "--data", dataFolder, "--port", "0"},
-                                        ends[1]);
+    const Result<pid_t> process =
+        Spawn({Installation::Programs() / "zentile-service", "--config", configurationFile, "--content",
+               Installation::Content(), "--data", dataFolder, "--port", "0"},
+              ends[1]);
     ::close(ends[1]);
     if (!process) return ::close(ends[0]), process.Why();
 

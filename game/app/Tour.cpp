@@ -44,7 +44,8 @@ Task<> Until(std::function<bool()> condition, std::string expectation) {
 }
 
 Task<> Arrival(ActivityScene scene) {
-    const auto arrivals = SystemContext::OnEndLoadScene().Filter([scene](SceneChange c) { return c.next == scene; });
+    const auto arrivals =
+        SystemContext::OnEndLoadScene().Filter([scene](SceneChange c) { return c.next == scene; });
     return EndsWithin(arrivals.First(), kPatienceSeconds);
 }
 
@@ -73,8 +74,9 @@ void PlayByHand(const SessionPlayer& session) {
 Task<> Tour::Take() {
     const bool isShortcut = PlayFieldOptions::Current().shortcut.has_value();
     co_await WatchStart();
-    Log::Info("{} as player {}, with {} songs and {} charts", NetworkService::IsOnline() ? "Online" : "Offline",
-              Net::AccountFile::PlayerIdentifier(), MusicRecords::Musics().size(), FumenRecords::Fumens().size());
+    Log::Info("{} as player {}, with {} songs and {} charts",
+              NetworkService::IsOnline() ? "Online" : "Offline", Net::AccountFile::PlayerIdentifier(),
+              MusicRecords::Musics().size(), FumenRecords::Fumens().size());
     if (isShortcut) co_return co_await PlaySong();
 
     co_await WaitSeconds(kSettleSeconds);
@@ -89,7 +91,8 @@ Task<> Tour::Take() {
 Task<> Tour::WatchStart() {
     const Ref<Slider> gauge = At<Slider>("Canvas/Gauge");
     const Ref<Popup> failure = At<Popup>("Canvas/Failure");
-    co_await Until([&] { return !gauge || gauge->Value() > 0.6f || failure->IsVisible(); }, "the start to get on");
+    co_await Until([&] { return !gauge || gauge->Value() > 0.6f || failure->IsVisible(); },
+                   "the start to get on");
     if (gauge) Shoot("start");
     co_await Until([&] { return !gauge || failure->IsVisible(); }, "the start to end");
     if (!failure) co_return;
@@ -103,7 +106,8 @@ Task<> Tour::TryLobby() {
     const Lane diagonal[] = {Lane::Lane0, Lane::Lane5, Lane::Lane10, Lane::Lane15};
     for (const Lane lane : diagonal) Hand(static_cast<int>(lane) + 1).Hold(PanelOf("Canvas/Panels", lane), 1);
     co_await Do(Hand().Flick({"Canvas/Figures", {0.5f, 0.1f}}, {"Canvas/Figures", {0.5f, 0.9f}}));
-    for (const Lane lane : diagonal) Expect(At<LanePanelView>(PanelOf("Canvas/Panels", lane))->IsBlink(), "lit panels");
+    for (const Lane lane : diagonal)
+        Expect(At<LanePanelView>(PanelOf("Canvas/Panels", lane))->IsBlink(), "lit panels");
     Shoot("panels");
 
     co_await WaitSeconds(4);
@@ -135,7 +139,8 @@ Task<> Tour::TrySettings() {
 Task<> Tour::PlaySong() {
     const Ref<PlayFieldFlow> flow = Scenes::FindActive<PlayFieldFlow>();
     const Ref<SessionPlayer> session = Scenes::FindActive<SessionPlayer>();
-    co_await Until([&] { return session->CurrentPosition() > 0 || flow->CurrentStage() == Stage::Failed; }, "a song");
+    co_await Until([&] { return session->CurrentPosition() > 0 || flow->CurrentStage() == Stage::Failed; },
+                   "a song");
     co_await WaitSeconds(kSettleSeconds);
     Shoot("ready");
     Expect(flow->CurrentStage() == Stage::Playing, "the song to play");
@@ -147,10 +152,12 @@ Task<> Tour::PlaySong() {
     co_await WaitSeconds(2);
     Shoot("result");
     const std::vector<JudgedPlayPoint> points = session->JudgedPlayPoints();
-    const auto perfect = std::ranges::count_if(
-        points, [](const JudgedPlayPoint& point) { return JudgementSupport::IsPerfect(point.Result.Judgement); });
+    const auto perfect = std::ranges::count_if(points, [](const JudgedPlayPoint& point) {
+        return JudgementSupport::IsPerfect(point.Result.Judgement);
+    });
     Log::Info("Played a song: {} of {} points perfect", perfect, points.size());
-    Expect(perfect == FumenSequenceSupport::GetJudgePointCount(session->Sequence()), "every point to be perfect");
+    Expect(perfect == FumenSequenceSupport::GetJudgePointCount(session->Sequence()),
+           "every point to be perfect");
 }
 
 Task<> Tour::TapInto(std::string button, ActivityScene scene) {

@@ -7,15 +7,15 @@
 
 namespace Zentile {
 
-/// Goes through the running game with real touch events, where there is no display to do it by hand, and leaves a
-/// picture of each stop. It fails when the game does not answer a touch as it should.
+/// Goes through the running game with real touch events, where there is no display to do it by hand, and
+/// leaves a picture of each stop. It fails when the game does not answer a touch as it should.
 class Tour {
 public:
     /// Without a folder no pictures are taken.
     explicit Tour(std::filesystem::path pictureFolder) : _pictureFolder(std::move(pictureFolder)) {}
 
-    /// From the first frame: the start, the lobby, the settings, a reboot and, with a server, a whole song. After
-    /// the play field's shortcut, just that song.
+    /// From the first frame: the start, the lobby, the settings, a reboot and, with a server, a whole song.
+    /// After the play field's shortcut, just that song.
     Engine::Task<> Take();
 
 private:

@@ -64,7 +64,8 @@ void LobbyFlow::FillRow(const ScrollList::Item& row) {
 
 Task<> LobbyFlow::Play(Record<FumenSpecification> chart) {
     _sounds->PlayBy("Decide");
-    co_await ChangeScene(_mutex, [&] { return SystemContext::Forward(Request::PlayCommand{.Fumen = chart}); });
+    co_await ChangeScene(_mutex,
+                         [&] { return SystemContext::Forward(Request::PlayCommand{.Fumen = chart}); });
 }
 
 }  // namespace Zentile

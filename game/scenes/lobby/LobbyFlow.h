@@ -9,7 +9,8 @@
 
 namespace Zentile {
 
-/// The lobby, which the game shows as `Home`: a song to play, sixteen panels to try, and figures to try on them.
+/// The lobby, which the game shows as `Home`: a song to play, sixteen panels to try, and figures to try on
+/// them.
 class LobbyFlow final : public Engine::Component {
 public:
     void Describe(Engine::Fields& fields) override;

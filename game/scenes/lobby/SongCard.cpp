@@ -52,7 +52,8 @@ void SongCard::ShowChart(Button& button, PlayDifficulty difficulty) const {
     const bool exists = IdentifiableExtend::IsValid(chart);
     button.SetInteractable(exists);
     const double level = exists ? static_cast<double>(chart->Level) : 0;
-    button.GetObject().GetInTree<Text>()->SetText(Formatter::Format(_chartFormat, *NameOf(difficulty), level));
+    button.GetObject().GetInTree<Text>()->SetText(
+        Formatter::Format(_chartFormat, *NameOf(difficulty), level));
 }
 
 Record<Music> SongCard::Song() const {

@@ -32,9 +32,11 @@ RecordList<Music> SongsNotOnTheDevice() {
 }
 
 TransitionCommand Destination() {
-    const std::optional<PlayDifficulty> shortcut = std::exchange(PlayFieldOptions::Current().shortcut, std::nullopt);
+    const std::optional<PlayDifficulty> shortcut =
+        std::exchange(PlayFieldOptions::Current().shortcut, std::nullopt);
     if (!shortcut) return Request::HomeCommand{};
-    return Request::PlayCommand{.Fumen = FumenRecords::GetOfficialFumen(PlayFieldOptions::kSampleSong, *shortcut)};
+    return Request::PlayCommand{.Fumen =
+                                    FumenRecords::GetOfficialFumen(PlayFieldOptions::kSampleSong, *shortcut)};
 }
 
 }  // namespace
@@ -86,7 +88,8 @@ Task<> StartFlow::Prepare() {
 Task<bool> StartFlow::Connect() {
     BeginStep(_texts.connecting, 0, 0.1f);
     co_await WaitUntil(NetworkService::IsInitialized);
-    if (SystemContext::CurrentCommand().Arguments<Request::EntryCommand>().IsReboot) co_await NetworkService::Reset();
+    if (SystemContext::CurrentCommand().Arguments<Request::EntryCommand>().IsReboot)
+        co_await NetworkService::Reset();
     if (const auto refusal = NetworkService::ServiceException()) std::rethrow_exception(refusal);
     co_return NetworkService::IsOnline();
 }

@@ -9,8 +9,8 @@
 
 namespace Zentile {
 
-/// The first scene: signs the player in, refreshes the records, brings bundles and songs up to date, and enters
-/// `Home`. Without the server it goes on with what the device has stored, if that is enough.
+/// The first scene: signs the player in, refreshes the records, brings bundles and songs up to date, and
+/// enters `Home`. Without the server it goes on with what the device has stored, if that is enough.
 class StartFlow final : public Engine::Component {
 public:
     void Describe(Engine::Fields& fields) override;

@@ -15,7 +15,8 @@ const Registration<VolumeSlider> registration;
 
 std::span<const EnumName<VolumeSlider::Kind>> NamesOf(VolumeSlider::Kind) {
     using enum VolumeSlider::Kind;
-    static constexpr EnumName<VolumeSlider::Kind> kNames[] = {{Background, "Background"}, {SoundEffect, "SoundEffect"}};
+    static constexpr EnumName<VolumeSlider::Kind> kNames[] = {{Background, "Background"},
+                                                              {SoundEffect, "SoundEffect"}};
     return kNames;
 }
 

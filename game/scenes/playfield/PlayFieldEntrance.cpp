@@ -21,8 +21,8 @@ const Registration<PlayFieldEntrance> registration;
 
 Task<std::shared_ptr<Tonwel::ITonwelWaveform>> LoadSong(Record<Music> song) {
     const bool isStored = SoundAssetPool::IsDownloaded(song);
-    co_return co_await SoundAssetPool::LoadSource(song,
-                                                  isStored ? SoundSourceKind::Download : SoundSourceKind::Streaming);
+    co_return co_await SoundAssetPool::LoadSource(
+        song, isStored ? SoundSourceKind::Download : SoundSourceKind::Streaming);
 }
 
 Task<> GoHome() {

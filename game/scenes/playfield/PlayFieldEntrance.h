@@ -1,12 +1,13 @@
 #pragma once
 
+#include "core/model/FumenSpecification.h"
 #include "records/songs/MarkerAssetCache.h"
 #include "scenes/playfield/PlayFieldFlow.h"
 
 namespace Zentile {
 
-/// Joins the play field to the rest of the game: fetches the chart that the `PlayCommand` names with its song and
-/// the player's skin, applies the player's settings, and leads home afterwards.
+/// Joins the play field to the rest of the game: fetches the chart that the `PlayCommand` names with its song
+/// and the player's skin, applies the player's settings, and leads home afterwards.
 class PlayFieldEntrance final : public Engine::Component {
 public:
     void Describe(Engine::Fields& fields) override;

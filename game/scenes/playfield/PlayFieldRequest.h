@@ -6,8 +6,8 @@
 #include "audio/playback/ITonwelWaveform.h"
 #include "core/chart/PlayDifficulty.h"
 #include "engine/task/Task.h"
-#include "play/session/MarkerAssetPacket.h"
 #include "play/chart/FumenData.h"
+#include "play/session/MarkerAssetPacket.h"
 
 namespace Zentile {
 

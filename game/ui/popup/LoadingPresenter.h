@@ -4,8 +4,8 @@
 
 namespace Zentile {
 
-/// Shows the resident overlay's loading popup from the beginning of each scene change to its end. After a change
-/// that failed it stays until the reboot has ended.
+/// Shows the resident overlay's loading popup from the beginning of each scene change to its end. After a
+/// change that failed it stays until the reboot has ended.
 class LoadingPresenter final : public Engine::Component {
 public:
     void Describe(Engine::Fields& fields) override;

@@ -42,8 +42,7 @@ TEST_F(PlayField, TheAutomaticJudgePlaysTheSampleSongPerfectly) {
     EXPECT_TRUE(IsOpen("Result"));
     EXPECT_EQ(Label("Result/Window/Score"), "1,000,000");
     EXPECT_EQ(Label("Result/Window/Rank"), "EXCELLENT");
-    EXPECT_EQ(Label("Result/Window/MaxCombo/Value"),
-              std::to_string(request.chart->JudgePointsCount()));
+    EXPECT_EQ(Label("Result/Window/MaxCombo/Value"), std::to_string(request.chart->JudgePointsCount()));
 }
 
 TEST_F(PlayField, FingersMouseAndKeysPlayThroughToTheResultAndAgain) {
