@@ -1,4 +1,8 @@
 #include "engine/controls/Button.h"
+#include "engine/controls/DropDown.h"
+#include "engine/controls/InputField.h"
+#include "engine/controls/ScrollView.h"
+#include "engine/controls/Slider.h"
 #include "engine/controls/tests/ControlFixture.h"
 #include "engine/testing/Picture.h"
 
@@ -24,6 +28,35 @@ TEST_F(TemplatesTest, AButtonShrinksUnderTheFingerYetClicksAtItsVeryEdge) {
     app.Play(hand.Lift());
     Scenes::FindObject("Canvas/Ok")->SetActive(true);
     EXPECT_EQ(Picture::Take().Differences(resting), 0) << "hidden while it was pressed";
+}
+
+TEST_F(TemplatesTest, AHandlerMayEndTheSceneInTheMiddleOfAGesture) {
+    const auto endOn = [this](const auto& stream, const Hand& hand) {
+        stream.Subscribe(Process(), [] { Scenes::FindObject("Canvas")->Destroy(); });
+        app.Play(hand);
+        EXPECT_FALSE(Scenes::FindObject("Canvas"));
+    };
+    const Vector2 middle = Vector2{540, 960} * kScale;
+    const Vector2 aside = middle + Vector2{100, 100};
+
+    Load("{name: It, template: Ui/Slider.template}");
+    endOn(app.Find<Slider>("Canvas/It").Changes(), Hand().Drag(middle, aside));
+    Load("{name: It, template: Ui/ScrollView.template}");
+    endOn(app.Find<ScrollView>("Canvas/It").Changes(), Hand().Flick(middle, aside));
+    Load("{name: It, template: Ui/InputField.template}");
+    endOn(app.Find<InputField>("Canvas/It").Changes(), Hand().Tap(middle).Compose("あ").Tap(aside).Type("a"));
+    Load("{name: It, template: Ui/DropDown.template, DropDown: {options: [a, b]}}");
+    endOn(app.Find<DropDown>("Canvas/It").Changes(),
+          Hand().Tap(middle).Tap(middle - Vector2{0, 200 * kScale}));
+}
+
+TEST_F(TemplatesTest, WritingToAControlThatIsMissingIsHarmless) {
+    Ref<Button>()->SetInteractable(false);
+    Ref<Slider>()->SetValue(1);
+    Ref<DropDown>()->SetOptions({"a"});
+    Ref<InputField>()->SetText("a");
+    Ref<ScrollView>()->SetNormalizedPosition(Axis::Vertical, 0);
+    EXPECT_FALSE(Ref<Button>()->IsInteractable());
 }
 
 /// Leaves "Controls.png" for a person to look at.
