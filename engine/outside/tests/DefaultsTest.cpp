@@ -70,6 +70,7 @@ TEST_F(OutsideDefaults, SoundDevicesThatComeAndGoAreRouteChanges) {
     app.Inject(AudioDeviceEvent::Added);
     app.Step();
     EXPECT_THAT(changes, ElementsAre(false, true));
+    EXPECT_THAT(app.TakeErrors(), ElementsAre(testing::HasSubstr("lost")));
 }
 
 TEST_F(OutsideDefaults, SharingShowsWhereThePictureIsEvenAcrossASceneChange) {
