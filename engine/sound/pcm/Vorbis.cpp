@@ -4,6 +4,7 @@
 #include <vorbis/vorbisfile.h>
 
 #include <algorithm>
+#include <map>
 
 #include "engine/base/Owned.h"
 #include "engine/base/Strings.h"
@@ -41,8 +42,8 @@ long Tell(void* source) {
     return static_cast<MemoryFile*>(source)->position;
 }
 
-/// True when intact pages follow one another up to the one that ends the stream. The decoder itself passes
-/// over a damaged first or last page without a word.
+/// True when intact pages follow one another by number up to the one that ends the stream. The decoder itself
+/// passes over a damaged or missing first or last page without a word.
 bool HasAllPages(ByteView file) {
     ogg_sync_state pages{};
     const Owned<ogg_sync_state, ogg_sync_clear> closer(&pages);
@@ -52,7 +53,11 @@ bool HasAllPages(ByteView file) {
     ogg_sync_wrote(&pages, std::ssize(file));
 
     bool ended = false;
-    for (ogg_page page; ogg_sync_pageseek(&pages, &page) > 0;) ended = ogg_page_eos(&page);
+    std::map<int, long> nextOfStream;
+    for (ogg_page page; ogg_sync_pageseek(&pages, &page) > 0;) {
+        if (ogg_page_pageno(&page) != nextOfStream[ogg_page_serialno(&page)]++) return false;
+        ended = ogg_page_eos(&page);
+    }
     return ended;
 }
 

@@ -7,7 +7,7 @@
 namespace Engine {
 
 /// Decodes a whole Ogg Vorbis file, on any thread. Padding after the last page is ignored. A file with a
-/// damaged page or without its end fails: a song with a gap would no longer fit its chart. The comments
+/// damaged or missing page fails: a song with a gap would no longer fit its chart. The comments
 /// LOOPSTART and LOOPLENGTH or LOOPEND, in frames, give the loop.
 Result<Pcm> DecodeVorbis(ByteView file);
 

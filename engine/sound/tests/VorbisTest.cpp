@@ -61,5 +61,15 @@ TEST(Vorbis, RefusesAFileWithAnyPageDamagedOrCutOff) {
     }
 }
 
+TEST(Vorbis, RefusesAFileThatLacksAWholePage) {
+    const Bytes file = NoiseFile();
+    const auto pages = PageStarts(file);
+    for (std::size_t page = 0; page + 1 < pages.size(); ++page) {
+        Bytes lacking = file;
+        lacking.erase(lacking.begin() + pages[page], lacking.begin() + pages[page + 1]);
+        EXPECT_FALSE(DecodeVorbis(lacking)) << "page " << page;
+    }
+}
+
 }  // namespace
 }  // namespace Engine::Testing
