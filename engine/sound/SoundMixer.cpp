@@ -70,10 +70,11 @@ void SoundMixer::Mix(const SoundBlock& block) noexcept {
 void SoundMixer::Mix(const SoundBlock& block, const Voice& voice) const {
     const Pcm& pcm = *voice.pcm;
     const PlayRange range = voice.manner.loop ? PlayRange::Looping(pcm) : PlayRange::Once(pcm);
-    const double frame = range.Wrap((block.start - voice.progress->start.Take(block)) * pcm.rate);
+    const double frame = (block.start - voice.progress->start.Take(block)) * pcm.rate;
     const float gain = voice.manner.volume * GainOf(_decibels[static_cast<int>(voice.manner.bus)]);
     const float gainBefore = std::exchange(voice.progress->gain, gain).value_or(gain);
-    if (frame >= range.end || (gain == 0 && gainBefore == 0)) return;
+    const bool isOver = !range.loopBegin && frame >= range.end;
+    if (isOver || (gain == 0 && gainBefore == 0)) return;
 
     SoundBlock::Track room;
     const auto track = std::span(room).first(block.Frames());

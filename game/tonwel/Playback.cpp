@@ -27,7 +27,7 @@ void Playback::Mix(const SoundBlock& block) const {
         const float gain = level * route.volume;
         const float gainBefore = std::exchange(run->gains[channel], gain).value_or(gain);
         if (!route.source || (gain == 0 && gainBefore == 0)) continue;
-        Resample(*pcm, *route.source % pcm->channels, range, range.Wrap(frame), block.format.rate, track);
+        Resample(*pcm, *route.source % pcm->channels, range, frame, block.format.rate, track);
         block.Add(channel, track, gainBefore, gain);
     }
 }

@@ -26,7 +26,8 @@ struct PlayRange {
 
 /// Fills `out` with one channel of `pcm`, played from `frame` on at `outputRate`. It keeps no state, so any
 /// stretch can be asked for at any time and neighbouring stretches join without a seam. At the sound's own
-/// rate the samples pass unchanged.
+/// rate the samples pass unchanged. `frame` counts on through the rounds of a loop: wrapped, it would hide
+/// from the filter that the loop's end came just before.
 void Resample(const Pcm& pcm, int channel, PlayRange range, double frame, int outputRate,
               std::span<float> out);
 

@@ -71,7 +71,8 @@ TEST_F(SoundOutputTest, PutsOutTheSameSoundHoweverItIsCutIntoBlocks) {
 
     Play(&first, tone, {.loop = true});
     std::vector<float> pieces;
-    for (const int frames : {1, 255, 700, 257, 1787}) {
+    // The loop closes every 960 frames; one piece begins just before it does and one just after.
+    for (const int frames : {1, 255, 700, 257, 710, 1077}) {
         std::ranges::copy(device.Pull(frames), std::back_inserter(pieces));
     }
     EXPECT_THAT(pieces, testing::Pointwise(FloatNear(1e-5), whole));

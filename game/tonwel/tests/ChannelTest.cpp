@@ -59,6 +59,15 @@ TEST_F(ChannelTest, LeavingTheLoopPlaysOutThePresentRound) {
     EXPECT_EQ(std::ranges::count(Listen(0.2), 1.0f), 70 * 48);
 }
 
+TEST_F(ChannelTest, AResampledLoopHasNoSeamWhereverABlockBegins) {
+    Load(Tone(0.01, 1000, 44'100));
+    TonwelChannelSetSamplingMode(channel, kTonwelLoop);
+    TonwelChannelPlay(channel);
+    const auto heard = Listen(0.1);
+    const auto ideal = Tone(0.1, 1000, 48'000, 1).samples;
+    for (std::size_t i = 100; i < ideal.size(); ++i) ASSERT_NEAR(heard[i], ideal[i], 1.5e-4) << i;
+}
+
 TEST_F(ChannelTest, AScheduledStartCountsUpThroughSilence) {
     Load(Steady(1));
     TonwelChannelPlayScheduled(channel, -4800);
