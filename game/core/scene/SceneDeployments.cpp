@@ -1,7 +1,9 @@
 #include "core/scene/SceneDeployments.h"
 
+#include "core/util/CommonAttribute.h"
 #include "core/util/Debug.h"
 #include "engine/lifetime/Services.h"
+#include "engine/object/Scenes.h"
 #include "engine/time/Time.h"
 
 namespace Zentile {
@@ -31,7 +33,9 @@ Task<bool> SceneDeployments::Reserve(ActivityScene scene) {
 
 void SceneDeployments::CountTransition() {
     std::erase_if(_cachedSceneAssets, [this](const auto& cached) {
-        return _currentOrder - cached.second.Order >= kSceneLifeCycle;
+        const auto& [scene, deployed] = cached;
+        const bool isLoaded = Scenes::Find(*CommonAttribute::GetStringValue(scene)) != nullptr;
+        return !isLoaded && _currentOrder - deployed.Order >= kSceneLifeCycle;
     });
     ++_currentOrder;
 }

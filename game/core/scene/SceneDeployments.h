@@ -25,7 +25,8 @@ public:
     /// False for a scene that has no bundle or whose bundle did not load. One reservation runs at a time.
     Engine::Task<bool> Reserve(ActivityScene scene);
 
-    /// Ends a counted transition: releases what neither it nor the one before reserved.
+    /// Ends a counted transition: releases what neither it nor the one before reserved. A scene that is kept
+    /// under another keeps its bundle, or it would come back without its pictures and templates.
     void CountTransition();
 
 private:

@@ -178,6 +178,7 @@ Task<bool> SystemContext::Reload(TransitionCommand command) {
     if (stack.CanGoBack()) stack.commandQueue.pop_back();
     const SceneChange change = stack.Begin(previous, command.Scene());
     Push(std::move(command), stack.TopMode());
+    if (change.next != change.previous) co_await Reserve(change.next);
     co_await LoadUncounted(change);
     co_return true;
 }

@@ -29,6 +29,7 @@ public:
     /// At start-up, once the first scene has loaded: puts that scene on the stack.
     static void Initialize();
 
+    /// What the current scene was entered with. The reference is good until the next transition.
     static const TransitionCommand& CurrentCommand();
     static ActivityMode CurrentMode();
 
@@ -45,7 +46,7 @@ public:
     static Engine::Task<bool> Forward(TransitionCommand command, ForwardOptions options = {});
     static Engine::Task<bool> Forward(ActivityScene scene, ForwardOptions options = {});
 
-    /// Loads a scene in place of the current one. Its bundle must be loaded already.
+    /// Loads a scene in place of the current one. No bundle is released for it.
     static Engine::Task<bool> Reload(TransitionCommand command);
     static Engine::Task<bool> Reload();
 

@@ -6,10 +6,13 @@
 #include <set>
 
 #include "core/scene/SceneDeployments.h"
+#include "core/sound/BackSoundEngine.h"
 #include "core/util/CommonAttribute.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/content/SceneLoader.h"
 #include "engine/lifetime/Services.h"
+#include "engine/sound/output/ManualSink.h"
+#include "engine/sound/testing/TestSounds.h"
 #include "engine/task/Waits.h"
 #include "engine/testing/TestApplication.h"
 
@@ -28,12 +31,14 @@ struct Reserver : BundleReserver {
     Task<Subscription> Reserve(Baskel::BundlePath bundle) override {
         co_await NextFrame();
         if (isFailing) throw FileLoadError("no disk");
+        if (bundle.path == absent) co_return Subscription();
         held.insert(bundle.path);
         co_return Subscription([this, bundle] { held.erase(held.find(bundle.path)); });
     }
 
     std::multiset<std::string> held;
     bool isFailing = false;
+    std::string absent;
 };
 
 /// The rules of the stack, without waits and without scenes.
@@ -61,7 +66,9 @@ struct Model {
         loaded.push_back(stack.back().scene);
         ended.push_back(begun.back());
         for (auto& [scene, left] : transitionsLeft) left -= isCounted;
-        std::erase_if(transitionsLeft, [](const auto& entry) { return entry.second == 0; });
+        std::erase_if(transitionsLeft, [&](const auto& entry) {
+            return isCounted && entry.second <= 0 && std::ranges::count(loaded, entry.first) == 0;
+        });
     }
     void Forward(Id scene, ForwardOptions options, bool isFailing) {
         begun.push_back({stack.back().scene, scene});
@@ -70,10 +77,11 @@ struct Model {
             {scene, ModeOf(scene, Mode((stack.back().mode == Mode::Plus) != options.changeMode))});
         Arrive(true, options.backup);
     }
-    void Reload(Id scene) {
+    void Reload(Id scene, bool isFailing) {
         begun.push_back({stack.back().scene, scene});
         if (stack.size() > 1) stack.pop_back();
         stack.push_back({scene, ModeOf(scene, stack.back().mode)});
+        if (scene != begun.back().previous) Reserve(scene, isFailing);
         Arrive(false);
     }
     void Back(std::optional<Id> replacement, bool isFailing) {
@@ -131,7 +139,7 @@ protected:
                         [&] { model.Forward(scene, options, fails); });
         if (move < 14) return both(SystemContext::Back(), [&] { model.Back(std::nullopt, fails); });
         if (move < 16) return both(SystemContext::Back(command), [&] { model.Back(scene, fails); });
-        if (move < 18) return both(SystemContext::Reload(command), [&] { model.Reload(scene); });
+        if (move < 18) return both(SystemContext::Reload(command), [&] { model.Reload(scene, fails); });
         if (move < 19) return both(SystemContext::Reboot(), [&] { model.Reboot(); });
         SystemContext::Clear();
         model.stack = {model.stack.back()};
@@ -181,6 +189,46 @@ TEST_F(SceneStack, AKeptSceneIsHiddenWhileItsTasksGoOnAndComesBackWithItsCommand
     EXPECT_TRUE(flow->IsActive() && flow->IsOnTop() && canvas->IsEnabled());
     EXPECT_EQ(SystemContext::CurrentCommand().Arguments<Request::MenuCommand>().Mode, MenuType::Present);
     EXPECT_FALSE(SystemContext::CurrentCommand().Arguments<Request::PlayCommand>().Fumen);
+}
+
+TEST_F(SceneStack, AKeptSceneKeepsItsBundleHoweverOftenItIsCovered) {
+    app.Await(SystemContext::Forward(Id::Jukebox));
+    for (int visit = 0; visit < 3; ++visit) {
+        app.Await(SystemContext::Forward(Id::Purchase, {.backup = true}));
+        app.Await(SystemContext::Back());
+    }
+    EXPECT_THAT(reserver.held, testing::ElementsAre("scene_jukebox", "scene_purchase"));
+
+    app.Await(SystemContext::Forward(Id::Home));
+    EXPECT_THAT(reserver.held, testing::ElementsAre("scene_home", "scene_purchase"));
+}
+
+TEST_F(SceneStack, ReloadingIntoAnotherSceneLoadsItsBundle) {
+    app.Await(SystemContext::Forward(Id::MultiPlay));
+    app.Await(SystemContext::Reload(Request::PlayCommand{}));
+    EXPECT_THAT(reserver.held, testing::ElementsAre("scene_game", "scene_gamemulti"));
+}
+
+TEST_F(SceneStack, ABundleThatDidNotLoadIsAskedForAgain) {
+    reserver.absent = "scene_lab";
+    EXPECT_FALSE(app.Await(SystemContext::Reserve(Id::Lab)));
+    reserver.absent.clear();
+    EXPECT_TRUE(app.Await(SystemContext::Reserve(Id::Lab)));
+    EXPECT_THAT(reserver.held, testing::ElementsAre("scene_lab"));
+}
+
+TEST_F(SceneStack, TheMusicPlayerAloneSilencesTheMenuMusic) {
+    BackSoundEngine::OnRuntimeLoad();
+    BackSoundEngine::Play(BackgroundSound::MainTheme);
+    const auto peakAfterEntering = [&](Id scene) {
+        app.Await(SystemContext::Forward(scene));
+        ManualSink& device = Services::Get<ManualSink>();
+        device.Record();
+        app.Step(0.5);
+        return Testing::Peak(device.TakeRecording());
+    };
+    EXPECT_GT(peakAfterEntering(Id::Menu), 0);
+    EXPECT_EQ(peakAfterEntering(Id::MusicPlayer), 0);
 }
 
 TEST_F(SceneStack, AWarmUpAndATransitionToTheSameSceneShareOneReservation) {
