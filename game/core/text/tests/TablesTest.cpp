@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "core/text/ErrorTable.h"
+#include "core/text/InternalErrorCode.h"
 #include "core/text/MessageTable.h"
 #include "engine/content/Resources.h"
 #include "engine/testing/TestApplication.h"
@@ -9,7 +10,6 @@ namespace Zentile {
 namespace {
 
 TEST(TextTables, TheFirstMatchHoldsAndOnlyErrorsFallBack) {
-    enum class Code { Listed = 500100 };
     Engine::Testing::TestApplication app;
     app.AddResource("Errors.asset", R"(
 ErrorTable:
@@ -20,7 +20,7 @@ ErrorTable:
     const auto errors = Engine::Resources::Get<ErrorTable>("Errors");
     const auto messages = Engine::Resources::Get<MessageTable>("Messages");
 
-    EXPECT_EQ(ErrorTableSupport::Convert(errors, Code::Listed), "A");
+    EXPECT_EQ(ErrorTableSupport::Convert(errors, InternalErrorCode::FailedLoadSequence), "A");
     EXPECT_EQ(ErrorTableSupport::Convert(errors, 1), "D");
     EXPECT_EQ(ErrorTableSupport::Convert(nullptr, 500100), std::nullopt);
     EXPECT_EQ(MessageTableSupport::Convert(messages, 2), "A");

@@ -10,6 +10,19 @@ namespace {
 using namespace Engine;
 using TaskExtend::PromiseSucceessful;
 
+TEST(Do, KeepsTheCapturesOfItsActionAcrossAWaitAndNoLonger) {
+    Testing::TestApplication app;
+    const auto captured = std::make_shared<int>(7);
+    const Task<int> task = TaskExtend::Do([captured]() -> Task<int> {
+        co_await NextFrame();
+        co_return *captured;
+    });
+    EXPECT_GT(captured.use_count(), 1);
+    EXPECT_EQ(app.Await(task), 7);
+    EXPECT_EQ(captured.use_count(), 1);
+    EXPECT_THROW(app.Await(TaskExtend::Do([]() -> Task<> { throw FormatError("broke"); })), FormatError);
+}
+
 TEST(PromiseSucceessful, ShowsEachRefusedResultAndHandsBackTheAcceptedOne) {
     Testing::TestApplication app;
     int tries = 0;
