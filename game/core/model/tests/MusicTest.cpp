@@ -60,6 +60,18 @@ TEST(FumenSpecification, EqualsAnotherByItsIdUnlessItHasNone) {
     EXPECT_FALSE(IdentifiableExtend::IsEqual(FumenSpecification::Default(), FumenSpecification::Default()));
 }
 
+TEST(FumenKind, TellsItsDifficultyAndWhetherItIsOfficial) {
+    using enum PlayDifficulty;
+    const std::tuple<int, PlayDifficulty, bool> cases[] = {
+        {1, Basic, true},    {2, Advance, true},    {3, Extreme, true},    {100, Basic, true},
+        {101, Basic, false}, {102, Advance, false}, {103, Extreme, false}, {4, Basic, false},
+    };
+    for (const auto& [number, difficulty, isOfficial] : cases) {
+        EXPECT_EQ(EnumExtend::ToDifficulty(FumenKind{number}), difficulty) << number;
+        EXPECT_EQ(EnumExtend::IsOfficial(FumenKind{number}), isOfficial) << number;
+    }
+}
+
 TEST(MarkerData, PadsItsIdToFourDigitsInPaths) {
     EXPECT_EQ(MarkerData{7}.MarkerPath(), "Varnex/AssetBundles/Markers/Packets/MarkerAsset0007.asset");
     EXPECT_EQ(MarkerData{12345}.BannerPath(),
