@@ -11,8 +11,8 @@ std::invoke_result_t<Action&> Do(Action action) {
 }
 
 /// Repeats `process` until it gives true, with a failure step between the tries: as a rule a message that the
-/// player must close. There is no limit to the tries, and what a step throws ends them. The token is looked at
-/// before and after each failure step.
+/// player must close. There is no limit to the tries, and what a step throws ends them. The token is looked
+/// at before and after each failure step.
 ///
 /// A frame of the caller's scene passes before each new try, so the loop never spins, and ends with that
 /// scene.
