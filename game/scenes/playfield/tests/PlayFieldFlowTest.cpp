@@ -95,6 +95,21 @@ TEST_F(PlayField, AnInterruptionPausesAndAHoldCanBeTakenUpAgain) {
     EXPECT_TRUE(session->PlayResult().IsFullCombo);
 }
 
+TEST_F(PlayField, KeysAndFocusPauseAndGoOn) {
+    Start(Sample());
+    const std::pair<PlatformEvent::Detail, Stage> kSteps[] = {{KeyEvent{KeyEvent::Key::Back}, Stage::Paused},
+                                                              {KeyEvent{KeyEvent::Key::Enter}, Stage::Ready},
+                                                              {LifeEvent::FocusLost, Stage::Paused},
+                                                              {LifeEvent::FocusGained, Stage::Paused},
+                                                              {KeyEvent{KeyEvent::Key::Back}, Stage::Ready}};
+    for (const auto& [event, stage] : kSteps) {
+        app.Inject(event);
+        app.StepFor(0.3);
+        EXPECT_EQ(flow->CurrentStage(), stage);
+        EXPECT_FALSE(session->IsPlaying());
+    }
+}
+
 TEST_F(PlayField, WhatIsBrokenIsToldOnTheScreen) {
     const auto withChart = [&](std::string text) {
         PlayFieldRequest request = Sample();
