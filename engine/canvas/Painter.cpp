@@ -1,5 +1,6 @@
 #include "engine/canvas/Painter.h"
 
+#include "engine/canvas/Atlas.h"
 #include "engine/canvas/ColorShift.h"
 #include "engine/canvas/DrawList.h"
 #include "engine/canvas/Graphic.h"
@@ -30,12 +31,12 @@ void Painter::UseSprite(const Sprite* sprite, float unitsPerPixel) {
         sprite = &_shift->Apply(*sprite, _graphic.GetColor());
         _tint = Color{}.WithAlpha(_tint.a);
     }
-    _texture = sprite ? sprite->TextureAt(unitsPerPixel * PixelsPerUnit(), _renderer) : nullptr;
-    _hasLostSprite = sprite && !_texture;
+    _patch = sprite ? sprite->PatchAt(unitsPerPixel * PixelsPerUnit(), _renderer) : nullptr;
+    _hasLostSprite = sprite && !_patch;
 }
 
-void Painter::UseTexture(const std::shared_ptr<Texture>& texture) {
-    if (_texture != texture) _texture = texture;
+void Painter::UsePatch(std::shared_ptr<const Patch> patch) {
+    _patch = std::move(patch);
     _hasLostSprite = false;
 }
 
@@ -57,11 +58,13 @@ void Painter::Quad(Box box, Box uv, Color color) {
 
 void Painter::Triangles(std::span<const Point> points, std::span<const int> indices) {
     if (_hasLostSprite || indices.empty()) return;
-    const std::span<Vertex> vertices = _list.Add(_texture, _appearance.clip, points.size(), indices);
+    static const Patch kPlainColor;
+    const auto& [texture, uv] = _patch ? *_patch : kPlainColor;
+    const std::span<Vertex> vertices = _list.Add(texture, _appearance.clip, points.size(), indices);
     for (std::size_t i = 0; i < points.size(); ++i) {
         Pixel color = Premultiplied(points[i].color * _tint);
         if (_graphic.IsAdditive()) color.a = 0;
-        vertices[i] = {ToScreen() * points[i].position, color, points[i].uv};
+        vertices[i] = {ToScreen() * points[i].position, color, uv.At(points[i].uv)};
     }
 }
 

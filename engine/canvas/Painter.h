@@ -12,7 +12,7 @@ class ColorShift;
 class DrawList;
 class Renderer;
 class Sprite;
-class Texture;
+struct Patch;
 
 /// What a graphic paints with, in the plane of its own rect. The graphic's colour, its fade, the groups'
 /// alpha and the masks are applied here.
@@ -43,7 +43,8 @@ public:
     /// What follows shows this sprite, each of its pixels about `unitsPerPixel` large, or plain colour when
     /// it is null, as at first.
     void UseSprite(const Sprite* sprite, float unitsPerPixel = 1);
-    void UseTexture(const std::shared_ptr<Texture>& texture);
+    /// The same for a picture that is no sprite.
+    void UsePatch(std::shared_ptr<const Patch> patch);
     Renderer& GetRenderer() const { return _renderer; }
     /// Takes the place of the graphic's colour for what follows.
     void UseColor(Color color);
@@ -59,7 +60,7 @@ private:
     const Appearance& _appearance;
     ColorShift* _shift;
     Color _tint;
-    std::shared_ptr<Texture> _texture;
+    std::shared_ptr<const Patch> _patch;
     bool _hasLostSprite = false;
 };
 

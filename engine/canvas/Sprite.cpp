@@ -2,14 +2,16 @@
 
 #include "engine/base/Log.h"
 #include "engine/base/Strings.h"
+#include "engine/canvas/Atlas.h"
 #include "engine/content/AssetFormat.h"
 #include "engine/platform/Png.h"
-#include "engine/platform/Renderer.h"
 
 namespace Engine {
 namespace {
 
 constexpr std::size_t kMostHalvings = 5;
+/// In pixels: a panel of the play field.
+constexpr int kLongestSideInAtlas = 256;
 
 const AssetFormat format{".png", [](AssetFile& file) {
                              const auto sprite = Sprite::FromPng(std::move(file.bytes));
@@ -61,23 +63,35 @@ Bitmap Sprite::Pixels() const {
     return Bitmap(1, 1);
 }
 
-std::shared_ptr<Texture> Sprite::TextureAt(float scale, Renderer& renderer) const {
+std::shared_ptr<const Patch> Sprite::PatchAt(float scale, Renderer& renderer) const {
     if (_file.empty() && _pixels.pixels.empty()) return nullptr;
     std::size_t halvings = 0;
     for (; scale <= 0.5f && halvings < kMostHalvings; scale *= 2) ++halvings;
-    if (_textures.size() <= halvings) _textures.resize(halvings + 1);
-    if (_textures[halvings]) return _textures[halvings];
+    if (_patches.size() <= halvings) _patches.resize(halvings + 1);
+    if (auto known = _patches[halvings].lock()) return known;
 
     Bitmap bitmap = Pixels();
     for (Pixel& pixel : bitmap.pixels) pixel = Premultiplied(pixel);
     for (std::size_t i = 0; i < halvings; ++i) bitmap = bitmap.Halved();
-    return _textures[halvings] = renderer.MakeTexture(bitmap);
+    const auto patch = Upload(bitmap, renderer);
+    _patches[halvings] = patch;
+    return patch;
+}
+
+/// Sprites without a file, the frames of a video for one, come and go too fast for the atlas.
+std::shared_ptr<const Patch> Sprite::Upload(const Bitmap& premultiplied, Renderer& renderer) const {
+    if (!_file.empty() && std::max(premultiplied.width, premultiplied.height) <= kLongestSideInAtlas)
+        return Atlas::Current().Add(premultiplied, renderer);
+    const std::shared_ptr texture = renderer.MakeTexture(premultiplied.width, premultiplied.height);
+    texture->Write(0, 0, premultiplied);
+    return _ownPatches.emplace_back(new Patch{texture});
 }
 
 void Sprite::Released() {
     _file = Bytes();
     _pixels = {};
-    _textures.clear();
+    _patches.clear();
+    _ownPatches.clear();
 }
 
 }  // namespace Engine

@@ -12,7 +12,7 @@
 namespace Engine {
 
 class Renderer;
-class Texture;
+struct Patch;
 
 /// A picture: a ".png" file, whose text chunk "border" ("left bottom right top", in pixels) makes it
 /// nine-slice. It is unpacked when it is first drawn. Once released it keeps its size and draws nothing.
@@ -31,12 +31,13 @@ public:
     /// With straight alpha; empty once released.
     Bitmap Pixels() const;
 
-    /// The texture for drawing it at `scale` screen pixels to one of its own. Below a half that is a smaller
-    /// copy, since filtering would skip pixels. Null once released.
-    std::shared_ptr<Texture> TextureAt(float scale, Renderer& renderer) const;
+    /// For drawing it at `scale` screen pixels to one of its own. Below a half that is a smaller copy, since
+    /// filtering would skip pixels. Null once released.
+    std::shared_ptr<const Patch> PatchAt(float scale, Renderer& renderer) const;
 
 private:
     void Released() override;
+    std::shared_ptr<const Patch> Upload(const Bitmap& premultiplied, Renderer& renderer) const;
 
     Vector2 _size;
     Insets _border;
@@ -44,7 +45,9 @@ private:
     Bytes _file;
     Bitmap _pixels;
     /// By the number of halvings.
-    mutable std::vector<std::shared_ptr<Texture>> _textures;
+    mutable std::vector<std::weak_ptr<const Patch>> _patches;
+    /// Those of them that are not the atlas's.
+    mutable std::vector<std::shared_ptr<const Patch>> _ownPatches;
 };
 
 }  // namespace Engine

@@ -38,8 +38,9 @@ public:
     /// The drawing system in use, for device reports.
     virtual std::string Name() const = 0;
 
-    /// Throws an `Error` when the device cannot hold it, as does `MakeTarget`.
-    virtual std::unique_ptr<Texture> MakeTexture(const Bitmap& premultiplied) = 0;
+    /// What has not been written is undefined. Throws an `Error` when the device cannot hold it, as does
+    /// `MakeTarget`.
+    virtual std::unique_ptr<Texture> MakeTexture(int width, int height) = 0;
     /// A texture that can be drawn on.
     virtual std::unique_ptr<Texture> MakeTarget(int width, int height) = 0;
     /// Sends what follows to `target`, or to the screen when there is none. Gives the former target.

@@ -136,11 +136,8 @@ public:
         return SDL_GetRendererInfo(Handle(), &info) == 0 ? info.name : "";
     }
 
-    std::unique_ptr<Texture> MakeTexture(const Bitmap& premultiplied) override {
-        auto texture = std::make_unique<SdlTexture>(_renderer, SDL_TEXTUREACCESS_STATIC, premultiplied.width,
-                                                    premultiplied.height);
-        texture->Write(0, 0, premultiplied);
-        return texture;
+    std::unique_ptr<Texture> MakeTexture(int width, int height) override {
+        return std::make_unique<SdlTexture>(_renderer, SDL_TEXTUREACCESS_STATIC, width, height);
     }
 
     std::unique_ptr<Texture> MakeTarget(int width, int height) override {

@@ -6,8 +6,10 @@
 #include FT_OUTLINE_H
 
 #include <cmath>
+#include <unordered_map>
 
 #include "engine/base/Owned.h"
+#include "engine/canvas/Atlas.h"
 #include "engine/content/AssetFormat.h"
 
 namespace Engine {
@@ -29,20 +31,34 @@ std::uint8_t Strengthened(int coverage) {
     return static_cast<std::uint8_t>(coverage + coverage * (255 - coverage) / 510);
 }
 
-GlyphPicture PictureOf(const FT_GlyphSlotRec& slot, bool isSmall) {
-    const FT_Bitmap& coverage = slot.bitmap;
-    Bitmap bitmap(static_cast<int>(coverage.width), static_cast<int>(coverage.rows));
-    for (int row = 0; row < bitmap.height; ++row) {
-        for (int column = 0; column < bitmap.width; ++column) {
+/// With a clear pixel all round, which softens a turned edge.
+Bitmap InkOf(const FT_Bitmap& coverage, bool isSmall) {
+    Bitmap bitmap(static_cast<int>(coverage.width) + 2, static_cast<int>(coverage.rows) + 2);
+    for (int row = 0; row < bitmap.height - 2; ++row) {
+        for (int column = 0; column < bitmap.width - 2; ++column) {
             const std::uint8_t covered = coverage.buffer[row * coverage.pitch + column];
             const std::uint8_t ink = isSmall ? Strengthened(covered) : covered;
-            bitmap.At(column, row) = {ink, ink, ink, ink};
+            bitmap.At(column + 1, row + 1) = {ink, ink, ink, ink};
         }
     }
-    const Vector2 offset{static_cast<float>(slot.bitmap_left),
-                         static_cast<float>(slot.bitmap_top - bitmap.height)};
-    return {std::move(bitmap), offset};
+    return bitmap;
 }
+
+Font::Picture PictureOf(const FT_GlyphSlotRec& slot, bool isSmall, Renderer& renderer) {
+    if (slot.bitmap.width == 0 || slot.bitmap.rows == 0) return {};
+    const Bitmap ink = InkOf(slot.bitmap, isSmall);
+    if (std::max(ink.width, ink.height) > Atlas::kLongestSide) return {};
+    const Vector2 size{static_cast<float>(ink.width), static_cast<float>(ink.height)};
+    const Vector2 corner{slot.bitmap_left - 1.0f, slot.bitmap_top + 1 - size.y};
+    return {Atlas::Current().Add(ink, renderer), {corner, corner + size}};
+}
+
+struct KnownGlyph {
+    std::weak_ptr<const Patch> patch;
+    Box box;
+
+    bool IsForgotten() const { return patch.expired() && !box.IsEmpty(); }
+};
 
 }  // namespace
 
@@ -51,7 +67,7 @@ struct Font::Face {
     Owned<FT_LibraryRec_, FT_Done_FreeType> library;
     Owned<FT_FaceRec, FT_Done_Face> face;
     std::unordered_map<char32_t, Metrics> metrics;
-    GlyphAtlas atlas;
+    std::unordered_map<std::uint64_t, KnownGlyph> glyphs;
 
     bool Open() {
         FT_Library newLibrary = nullptr;
@@ -71,12 +87,12 @@ struct Font::Face {
     }
 
     /// Light hinting sharpens the level strokes and leaves the widths, and so the layout, as they are.
-    GlyphPicture Draw(unsigned index, long size, int phase) const {
+    Picture Draw(unsigned index, long size, int phase, Renderer& renderer) const {
         if (FT_Set_Char_Size(face.get(), 0, size, 0, 0) != 0) return {};
         if (FT_Load_Glyph(face.get(), index, FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP) != 0) return {};
         FT_Outline_Translate(&face->glyph->outline, phase * kSubpixels / kPhases, 0);
         if (FT_Render_Glyph(face->glyph, FT_RENDER_MODE_LIGHT) != 0) return {};
-        return PictureOf(*face->glyph, size < kSmallestSolid * kSubpixels);
+        return PictureOf(*face->glyph, size < kSmallestSolid * kSubpixels, renderer);
     }
 };
 
@@ -98,13 +114,17 @@ Font::Metrics Font::MetricsOf(char32_t character) const {
     return place->second;
 }
 
-const GlyphAtlas::Entry& Font::Glyph(unsigned index, float pixelSize, int phase, Renderer& renderer) const {
-    static const GlyphAtlas::Entry kNothing;
-    if (!_face) return kNothing;
+Font::Picture Font::Glyph(unsigned index, float pixelSize, int phase, Renderer& renderer) const {
+    if (!_face) return {};
     const long size = std::lround(pixelSize * kSubpixels);
     const std::uint64_t key = std::uint64_t{index} << 32 | (size * kPhases + phase);
-    if (const GlyphAtlas::Entry* known = _face->atlas.Find(key)) return *known;
-    return _face->atlas.Add(renderer, key, _face->Draw(index, size, phase));
+    if (const auto known = _face->glyphs.find(key); known != _face->glyphs.end()) {
+        if (!known->second.IsForgotten()) return {known->second.patch.lock(), known->second.box};
+        std::erase_if(_face->glyphs, [](const auto& entry) { return entry.second.IsForgotten(); });
+    }
+    const Picture picture = _face->Draw(index, size, phase, renderer);
+    _face->glyphs[key] = {picture.patch, picture.box};
+    return picture;
 }
 
 void Font::Released() {

@@ -2,12 +2,15 @@
 
 #include <memory>
 
+#include "engine/base/Box.h"
 #include "engine/base/Bytes.h"
 #include "engine/base/Result.h"
 #include "engine/content/Asset.h"
-#include "engine/text/GlyphAtlas.h"
 
 namespace Engine {
+
+class Renderer;
+struct Patch;
 
 /// A typeface: a ".ttf" file. Its glyphs are drawn when first needed, at the size they have on the screen.
 /// Once released it has none.
@@ -20,6 +23,13 @@ public:
         float advance = 0;
     };
 
+    struct Picture {
+        /// White, with the coverage as alpha. Null for a glyph without ink.
+        std::shared_ptr<const Patch> patch;
+        /// Around the pen, in pixels.
+        Box box;
+    };
+
     /// In pixels; larger text is this one enlarged.
     static constexpr float kLargestGlyph = 384;
     /// A glyph can be drawn moved to the right by so many parts of a pixel.
@@ -29,8 +39,7 @@ public:
     ~Font() override;
 
     Metrics MetricsOf(char32_t character) const;
-    /// Holds until the next call.
-    const GlyphAtlas::Entry& Glyph(unsigned index, float pixelSize, int phase, Renderer& renderer) const;
+    Picture Glyph(unsigned index, float pixelSize, int phase, Renderer& renderer) const;
 
 private:
     struct Face;

@@ -51,14 +51,13 @@ private:
         const float pixelSize = std::min(glyph.size * _scale, Font::kLargestGlyph);
         if (!(pixelSize >= 1)) return;
         const int phase = _isAtRest ? SnapToPixel(pen, pixelSize <= kLargestFinelyPlaced) : 0;
-        const GlyphAtlas::Entry& entry =
-            glyph.font->Glyph(*glyph.index, pixelSize, phase, _painter.GetRenderer());
-        if (!entry.page) return;
+        auto [patch, box] = glyph.font->Glyph(*glyph.index, pixelSize, phase, _painter.GetRenderer());
+        if (!patch) return;
 
         const float unitsPerPixel = glyph.size / pixelSize;
         UseColorOf(glyph);
-        _painter.UseTexture(entry.page);
-        _painter.Quad({pen + entry.box.min * unitsPerPixel, pen + entry.box.max * unitsPerPixel}, entry.uv);
+        _painter.UsePatch(std::move(patch));
+        _painter.Quad({pen + box.min * unitsPerPixel, pen + box.max * unitsPerPixel});
     }
 
     /// Moves the pen to the corner of a pixel and gives the phase that makes up for it.
@@ -74,7 +73,7 @@ private:
         const float top = pen.y - kUnderlineDepth * glyph.size;
         const float thickness = std::max(kUnderlineThickness * glyph.size, 1 / _scale);
         UseColorOf(glyph);
-        _painter.UseTexture(nullptr);
+        _painter.UsePatch(nullptr);
         _painter.Quad({{pen.x, top - thickness}, {pen.x + glyph.advance, top}});
     }
 

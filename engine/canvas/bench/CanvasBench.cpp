@@ -28,8 +28,7 @@ double SecondsOfRestingFrames(int objects) {
     return SecondsOf([&] { app.StepFrames(1000); });
 }
 
-/// The specimen with 300 turned, blended sprites over it. Their two textures take turns, so none can be
-/// batched.
+/// The specimen with 300 turned, blended sprites over it, of two kinds that take turns.
 double SecondsOfBusyPicture() {
     TestApplication app;
     SceneLoader::LoadNow("Specimen");

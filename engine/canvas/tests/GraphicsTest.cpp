@@ -1,11 +1,13 @@
 #include <gtest/gtest.h>
 
 #include "engine/canvas/AreaGraph.h"
+#include "engine/canvas/Atlas.h"
 #include "engine/canvas/Card.h"
 #include "engine/canvas/ColorShift.h"
 #include "engine/canvas/Image.h"
 #include "engine/content/Resources.h"
 #include "engine/content/SceneLoader.h"
+#include "engine/lifetime/Services.h"
 #include "engine/platform/Png.h"
 #include "engine/testing/Picture.h"
 #include "engine/testing/TestApplication.h"
@@ -86,6 +88,23 @@ TEST_F(GraphicsTest, FineStripesShrinkToAnEvenGrey) {
     Show("Image: {}");
     app.Find<Image>("Canvas/It").SetSprite(std::make_shared<Sprite>(std::move(stripes)));
     EXPECT_EQ(Picture::Take().Count({0.25f, 0.25f, 0.25f}), 100 * 100);
+}
+
+TEST_F(GraphicsTest, SmallSpritesShareATextureButNoPixelAndComeBackWhenTheAtlasHasForgottenThem) {
+    Renderer& renderer = Services::Get<Platform>().GetRenderer();
+    const auto patchOf = [&](const char* name) { return Resources::Get<Sprite>(name)->PatchAt(1, renderer); };
+    for (const auto& [name, color] : {std::pair{"Red.png", kRed}, {"Green.png", kGreen}, {"Blue.png", kBlue}}) {
+        Resources::Current().Add(name, Png::Encode(Bitmap(2, 2, Premultiplied(color)), Png::Channels::Rgba));
+    }
+    const std::weak_ptr red = patchOf("Red");
+    EXPECT_EQ(patchOf("Green")->texture, red.lock()->texture);
+    EXPECT_EQ(patchOf("Blue")->texture, red.lock()->texture);
+    EXPECT_EQ(Show("Image: {sprite: Green.png}").Count(kGreen), 100 * 100);
+
+    const Bitmap large(Atlas::kLongestSide, Atlas::kLongestSide);
+    for (int i = 0; i <= Atlas::kMostPages; ++i) Atlas::Current().Add(large, renderer);
+    ASSERT_TRUE(red.expired());
+    EXPECT_EQ(Picture::Take().Count(kGreen), 100 * 100);
 }
 
 TEST_F(GraphicsTest, ASpriteThatIsReleasedWhileOnScreenIsJustGone) {

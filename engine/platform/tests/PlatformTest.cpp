@@ -48,7 +48,8 @@ TEST_F(OffScreen, ATargetIsDrawnOnApartFromTheScreenAndTheRightWayUp) {
     renderer.Clear({0, 0, 0});
     Bitmap redOverBlue(1, 2, kBlue);
     redOverBlue.At(0, 0) = kRed;
-    const auto texture = renderer.MakeTexture(redOverBlue);
+    const auto texture = renderer.MakeTexture(1, 2);
+    texture->Write(0, 0, redOverBlue);
     const auto target = renderer.MakeTarget(1, 2);
 
     Texture* former = renderer.SetTarget(target.get());
@@ -59,7 +60,7 @@ TEST_F(OffScreen, ATargetIsDrawnOnApartFromTheScreenAndTheRightWayUp) {
 }
 
 TEST_F(OffScreen, ATextureMayOutliveThePlatform) {
-    const auto texture = platform->GetRenderer().MakeTexture(Bitmap(2, 2));
+    const auto texture = platform->GetRenderer().MakeTexture(2, 2);
     platform.reset();
     texture->Write(0, 0, Bitmap(1, 1));
 }

@@ -3,6 +3,8 @@
 #include <gmock/gmock.h>
 
 #include "engine/base/Utf8.h"
+#include "engine/canvas/Atlas.h"
+#include "engine/lifetime/Services.h"
 #include "engine/testing/Picture.h"
 #include "engine/testing/TestApplication.h"
 
@@ -172,13 +174,15 @@ TEST_F(TextTest, LooksTheSameAfterTheAtlasHasOverflowed) {
     Object& canvas = *label.GetObject().Parent();
     Text& flood = canvas.CreateChild("Flood").Add<Text>();
     std::u32string kanji;
-    for (char32_t code = U'一'; kanji.size() < 150; ++code) kanji.push_back(code);
+    for (char32_t code = U'一'; kanji.size() < 300; ++code) kanji.push_back(code);
     flood.SetText(Utf8::Encode(kanji));
     flood.SetFontSize(1500);
     flood.SetColor({0, 0, 0});
     flood.GetObject().SetSiblingIndex(0);
 
+    const std::weak_ptr witness = Atlas::Current().Add(Bitmap(1, 1), Services::Get<Platform>().GetRenderer());
     EXPECT_EQ(Picture::Take().Differences(before), 0);
+    ASSERT_TRUE(witness.expired());
     flood.GetObject().SetSiblingIndex(1);
     flood.SetAdditive(true);
     EXPECT_EQ(Picture::Take().Differences(before), 0);

@@ -1,0 +1,63 @@
+#include "engine/canvas/Atlas.h"
+
+#include <algorithm>
+
+#include "engine/lifetime/Services.h"
+
+namespace Engine {
+namespace {
+
+/// Heights are rounded up to this, so that the glyphs of one size share their shelves.
+constexpr int kShelfStep = 16;
+
+/// With its outermost pixels repeated all round. Filtering then finds at its edge what it would find at that
+/// of a texture of its own, and never a neighbour.
+Bitmap Hemmed(const Bitmap& picture) {
+    Bitmap hemmed(picture.width + 2, picture.height + 2);
+    for (int row = 0; row < hemmed.height; ++row) {
+        const Pixel* source = &picture.At(0, std::clamp(row - 1, 0, picture.height - 1));
+        hemmed.At(0, row) = source[0];
+        std::copy_n(source, picture.width, &hemmed.At(1, row));
+        hemmed.At(hemmed.width - 1, row) = source[picture.width - 1];
+    }
+    return hemmed;
+}
+
+Vector2 UvOf(int column, int row) {
+    return Vector2{static_cast<float>(column), static_cast<float>(row)} / Atlas::kPageSize;
+}
+
+}  // namespace
+
+Atlas& Atlas::Current() {
+    return Services::State<Atlas>();
+}
+
+std::shared_ptr<const Patch> Atlas::Add(const Bitmap& premultiplied, Renderer& renderer) {
+    const Bitmap hemmed = Hemmed(premultiplied);
+    Shelf& shelf = ShelfFor(hemmed.width, (hemmed.height + kShelfStep - 1) / kShelfStep * kShelfStep, renderer);
+    _page->Write(shelf.used, shelf.top, hemmed);
+    const Vector2 topLeft = UvOf(shelf.used + 1, shelf.top + 1);
+    shelf.used += hemmed.width;
+    const Box uv{topLeft, topLeft + UvOf(premultiplied.width, premultiplied.height)};
+    return _patches.emplace_back(new Patch{_page, uv});
+}
+
+Atlas::Shelf& Atlas::ShelfFor(int width, int height, Renderer& renderer) {
+    for (Shelf& shelf : _shelves) {
+        if (shelf.height == height && shelf.used + width <= kPageSize) return shelf;
+    }
+    const auto top = [this] { return _shelves.empty() ? 0 : _shelves.back().top + _shelves.back().height; };
+    if (!_page || top() + height > kPageSize) StartPage(renderer);
+    return _shelves.emplace_back(Shelf{top(), height});
+}
+
+/// A page is never written over, as the picture that is being made may still show what was forgotten.
+void Atlas::StartPage(Renderer& renderer) {
+    if (_pageCount == kMostPages) *this = {};
+    _page = renderer.MakeTexture(kPageSize, kPageSize);
+    _shelves.clear();
+    ++_pageCount;
+}
+
+}  // namespace Engine

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/platform/Renderer.h"
+
+namespace Engine {
+
+/// Where a picture lies in the renderer's memory.
+struct Patch {
+    std::shared_ptr<Texture> texture;
+    /// From the picture's top-left corner to its bottom-right one.
+    Box uv{{0, 0}, {1, 1}};
+};
+
+/// Packs glyphs and small sprites into a few large textures, so that neighbours in a picture go to the
+/// renderer together: a change of texture costs far more than a quad. When the pages are full it forgets
+/// everything and starts again, so its memory is bounded however much passes over the screen.
+class Atlas {
+public:
+    static constexpr int kPageSize = 2048;
+    /// 64 MB in all.
+    static constexpr int kMostPages = 4;
+    /// Of what may be added, in pixels.
+    static constexpr int kLongestSide = kPageSize / 2;
+
+    static Atlas& Current();
+
+    /// The bitmap must not be empty. Keep only a weak pointer, and add the picture again once that has expired.
+    std::shared_ptr<const Patch> Add(const Bitmap& premultiplied, Renderer& renderer);
+
+private:
+    /// A strip across the page, filled from the left with pictures of about its height.
+    struct Shelf {
+        int top = 0;
+        int height = 0;
+        int used = 0;
+    };
+
+    Shelf& ShelfFor(int width, int height, Renderer& renderer);
+    void StartPage(Renderer& renderer);
+
+    std::vector<std::shared_ptr<const Patch>> _patches;
+    int _pageCount = 0;
+    /// The one that is being filled.
+    std::shared_ptr<Texture> _page;
+    std::vector<Shelf> _shelves;
+};
+
+}  // namespace Engine
