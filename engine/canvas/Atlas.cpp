@@ -35,7 +35,8 @@ Atlas& Atlas::Current() {
 
 std::shared_ptr<const Patch> Atlas::Add(const Bitmap& premultiplied, Renderer& renderer) {
     const Bitmap hemmed = Hemmed(premultiplied);
-    Shelf& shelf = ShelfFor(hemmed.width, (hemmed.height + kShelfStep - 1) / kShelfStep * kShelfStep, renderer);
+    Shelf& shelf =
+        ShelfFor(hemmed.width, (hemmed.height + kShelfStep - 1) / kShelfStep * kShelfStep, renderer);
     _page->Write(shelf.used, shelf.top, hemmed);
     const Vector2 topLeft = UvOf(shelf.used + 1, shelf.top + 1);
     shelf.used += hemmed.width;

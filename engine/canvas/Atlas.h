@@ -27,7 +27,8 @@ public:
 
     static Atlas& Current();
 
-    /// The bitmap must not be empty. Keep only a weak pointer, and add the picture again once that has expired.
+    /// The bitmap must not be empty. Keep only a weak pointer, and add the picture again once that has
+    /// expired.
     std::shared_ptr<const Patch> Add(const Bitmap& premultiplied, Renderer& renderer);
 
 private:

@@ -1,6 +1,11 @@
 // The only file that knows SDL. A port to another system starts, and should end, here.
 
 #include <SDL.h>
+#include <SDL_syswm.h>
+
+#ifdef SDL_VIDEO_DRIVER_X11_XINPUT2
+#include <X11/extensions/XInput2.h>
+#endif
 
 #if __has_feature(address_sanitizer)
 #include <sanitizer/lsan_interface.h>
@@ -15,6 +20,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/base/Owned.h"
+#include "engine/platform/ForeignClock.h"
 #include "engine/platform/Platform.h"
 #include "engine/platform/Renderer.h"
 #include "engine/time/Clock.h"
@@ -433,6 +439,43 @@ private:
     bool _composing = false;
 };
 
+// Stamps
+
+/// The window system's own time of a key, the mouse or a finger, in milliseconds. Only X11 lets SDL tell it.
+std::optional<Uint32> TimeOf([[maybe_unused]] const SDL_SysWMmsg& message) {
+#ifdef SDL_VIDEO_DRIVER_X11_XINPUT2
+    if (message.subsystem != SDL_SYSWM_X11) return std::nullopt;
+    switch (const XEvent& event = message.msg.x11.event; event.type) {
+        case KeyPress:
+        case KeyRelease: return event.xkey.time;
+        case ButtonPress:
+        case ButtonRelease: return event.xbutton.time;
+        case MotionNotify: return event.xmotion.time;
+        // The touch extension is the only one whose events SDL asks for.
+        case GenericEvent:
+            if (event.xcookie.data) return static_cast<const XIEvent*>(event.xcookie.data)->time;
+    }
+#endif
+    return std::nullopt;
+}
+
+/// An event that holds nothing but such a time, as its timestamp. It stands before the key and mouse events
+/// that it dates, and behind those of fingers.
+constexpr Uint32 kTimeMark = SDL_USEREVENT;
+
+/// Puts time marks in the place of the window system's messages, whose data does not outlive this call.
+int MarkTimes(void*, SDL_Event* event) {
+    if (event->type != SDL_SYSWMEVENT) return true;
+    const auto time = TimeOf(*event->syswm.msg);
+    if (time) event->user = {.type = kTimeMark, .timestamp = *time};
+    return time.has_value();
+}
+
+bool FollowsItsMark(const SDL_Event& event) {
+    return event.type == SDL_KEYDOWN || event.type == SDL_KEYUP ||
+           (event.type >= SDL_MOUSEMOTION && event.type <= SDL_MOUSEWHEEL);
+}
+
 // The platforms
 
 /// What is the same with a window and without: the queue of events, and sound.
@@ -446,7 +489,8 @@ public:
 
     std::vector<PlatformEvent> TakeEvents() override {
         Pump();
-        const auto due = _injected.upper_bound(_clock.RealSeconds() + kClockRounding);
+        _lastTaken = _clock.RealSeconds();
+        const auto due = _injected.upper_bound(_lastTaken + kClockRounding);
         for (auto entry = _injected.begin(); entry != due; ++entry)
             _events.push_back(std::move(entry->second));
         _injected.erase(_injected.begin(), due);
@@ -471,11 +515,17 @@ protected:
 
     void Pump() {
         if (!SDL_WasInit(SDL_INIT_EVENTS)) return;
+        std::optional<double> mark;
         for (SDL_Event event; SDL_PollEvent(&event);) {
+            if (event.type == kTimeMark)
+                mark =
+                    Stamp(_windowSystemClock.ToOurs(event.common.timestamp / 1000.0, _clock.RealSeconds()));
             if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
                 OnResized();
-            if (auto detail = _translator.Translate(event))
-                _events.push_back({Stamp(event), std::move(*detail)});
+            if (auto detail = _translator.Translate(event)) {
+                const double time = mark && FollowsItsMark(event) ? *mark : Stamp(QueuedAt(event));
+                _events.push_back({time, std::move(*detail)});
+            }
         }
     }
 
@@ -485,17 +535,25 @@ protected:
 private:
     /// Where another thread queues the events, as on phones, they may have lain there while a frame was being
     /// made. SDL counts whole milliseconds, so an age of one proves no wait at all.
-    double Stamp(const SDL_Event& event) {
+    double QueuedAt(const SDL_Event& event) const {
         const Uint32 age = SDL_GetTicks() - event.common.timestamp;
-        const double waited = age > 1 ? age / 1000.0 : 0;
-        return _lastStamp = std::max(_lastStamp, _clock.RealSeconds() - waited);
+        return _clock.RealSeconds() - (age > 1 ? age / 1000.0 : 0);
+    }
+
+    /// Keeps the stamps in order. Each is the latest time at which its event can have happened, so what is
+    /// learnt of one holds for all before it; but none goes back behind those that were handed out.
+    double Stamp(double time) {
+        time = std::max(time, _lastTaken);
+        for (PlatformEvent& earlier : _events) earlier.time = std::min(earlier.time, time);
+        return time;
     }
 
     std::optional<Subsystem> _audio;
     std::vector<PlatformEvent> _events;
     /// By their stamps.
     std::multimap<double, PlatformEvent> _injected;
-    double _lastStamp = 0;
+    double _lastTaken = 0;
+    ForeignClock _windowSystemClock;
 };
 
 class WindowPlatform final : public SdlPlatform {
@@ -507,6 +565,7 @@ public:
         SDL_SetWindowMinimumSize(Window(), kSmallestWindow, kSmallestWindow);
         SDL_StopTextInput();
         OnResized();
+        SDL_EventState(SDL_SYSWMEVENT, SDL_ENABLE);
     }
 
     bool HasWindow() const override { return true; }
@@ -627,7 +686,23 @@ private:
     std::string _clipboard;
 };
 
+bool IsRealDisplay(std::string_view driver) {
+    return driver != "offscreen" && driver != "dummy" && driver != "evdev";
+}
+
+/// Separated by commas. Wayland's library prints an error when it is tried where there is no session.
+std::string DriversWorthTrying() {
+    const bool hasSession = SDL_getenv("XDG_RUNTIME_DIR") || SDL_getenv("WAYLAND_DISPLAY");
+    std::string names;
+    for (int i = 0; i < SDL_GetNumVideoDrivers(); ++i) {
+        const std::string name = SDL_GetVideoDriver(i);
+        if (IsRealDisplay(name) && (hasSession || name != "wayland")) names += name + ',';
+    }
+    return names;
+}
+
 void SetWindowHints() {
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, DriversWorthTrying().c_str());
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
@@ -639,10 +714,6 @@ void SetWindowHints() {
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
 }
 
-bool IsRealDisplay(std::string_view driver) {
-    return driver != "offscreen" && driver != "dummy";
-}
-
 }  // namespace
 
 std::unique_ptr<Platform> OpenPlatform(const Clock& clock, const PlatformSettings& settings) {
@@ -650,6 +721,8 @@ std::unique_ptr<Platform> OpenPlatform(const Clock& clock, const PlatformSetting
         [[maybe_unused]] const DriverStart start;
         SetWindowHints();
         if (const Subsystem video(SDL_INIT_VIDEO); video && IsRealDisplay(SDL_GetCurrentVideoDriver())) {
+            // Before there is a window, as this empties the queue.
+            SDL_SetEventFilter(MarkTimes, nullptr);
             return std::make_unique<WindowPlatform>(clock, settings);
         }
     }

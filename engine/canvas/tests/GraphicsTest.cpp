@@ -93,7 +93,8 @@ TEST_F(GraphicsTest, FineStripesShrinkToAnEvenGrey) {
 TEST_F(GraphicsTest, SmallSpritesShareATextureButNoPixelAndComeBackWhenTheAtlasHasForgottenThem) {
     Renderer& renderer = Services::Get<Platform>().GetRenderer();
     const auto patchOf = [&](const char* name) { return Resources::Get<Sprite>(name)->PatchAt(1, renderer); };
-    for (const auto& [name, color] : {std::pair{"Red.png", kRed}, {"Green.png", kGreen}, {"Blue.png", kBlue}}) {
+    for (const auto& [name, color] :
+         {std::pair{"Red.png", kRed}, {"Green.png", kGreen}, {"Blue.png", kBlue}}) {
         Resources::Current().Add(name, Png::Encode(Bitmap(2, 2, Premultiplied(color)), Png::Channels::Rgba));
     }
     const std::weak_ptr red = patchOf("Red");

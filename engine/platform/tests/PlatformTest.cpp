@@ -4,6 +4,7 @@
 
 #include <array>
 
+#include "engine/platform/ForeignClock.h"
 #include "engine/platform/Png.h"
 #include "engine/platform/Renderer.h"
 #include "engine/time/ManualClock.h"
@@ -76,6 +77,32 @@ TEST_F(OffScreen, OnlyInjectedEventsArriveAndAResizeTakesEffect) {
     EXPECT_EQ(events[0].time, 1.5);
     EXPECT_TRUE(platform->TakeEvents().empty());
     EXPECT_EQ(platform->GetRenderer().ReadPixels().height, 6);
+}
+
+TEST(ForeignClock, TakesOutWaitsAndFollowsAClockThatDriftsOrJumps) {
+    const struct {
+        const char* what;
+        double theirs, now, expected;
+    } events[] = {
+        {"the first has waited, but nothing shows it", 500, 1.030, 1.030},
+        {"one is seen at once", 501, 2, 2},
+        {"one waits for a long frame", 502, 3.080, 3},
+        {"theirs has lost 5 ms in 100 s", 601.995, 103, 103},
+        {"theirs wraps round", 0, 104, 104},
+        {"a wait after that", 1, 105.040, 105},
+        {"theirs jumps ahead", 9000, 106, 106},
+    };
+    ForeignClock clock;
+    for (const auto& [what, theirs, now, expected] : events)
+        EXPECT_NEAR(clock.ToOurs(theirs, now), expected, 0.0002) << what;
+}
+
+TEST(Platform, LooksForADisplayWithoutAWord) {
+    for (const char* name : {"DISPLAY", "WAYLAND_DISPLAY", "XDG_RUNTIME_DIR"}) unsetenv(name);
+    const ManualClock clock;
+    testing::internal::CaptureStderr();
+    OpenPlatform(clock, {});
+    EXPECT_EQ(testing::internal::GetCapturedStderr(), "");
 }
 
 TEST(Png, KeepsPixelsAndTextsAndDropsAlphaOnRequest) {
