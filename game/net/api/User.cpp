@@ -42,18 +42,9 @@ ItemPacket ReadOwnedItem(Parser entry) {
 }
 
 template <class Marker>
-Record<Marker> ReadMarker(Parser entry) {
-    return MakeRecord<Marker>({
-        .Identifier = entry.Int("marker_id"),
-        .Title = entry.Text("title"),
-        .Comment = entry.Text("comment"),
-        // No slip: what the server calls "accessibility" here is whether the skin is listed.
-        .Accessibility = entry.Enum<Accessibility>("open_flg"),
-        .Visibility = entry.Enum<Visibility>("accessibility"),
-        .StartDateTime = entry.Date("start_date"),
-        .EndDateTime = entry.Date("end_date"),
-        .Priority = entry.Int("priority"),
-    });
+Record<Marker> ReadOffered(Parser entry) {
+    // No slip: what the server calls "accessibility" here is whether the skin is listed.
+    return ReadMarker<Marker>(entry, "open_flg", "accessibility");
 }
 
 CheckedStaminaStatus ReadStaminaCheck(Parser result) {
@@ -93,8 +84,8 @@ Reply<std::vector<ItemPacket>> GetUserItemData() {
 
 Reply<Markers> GetMarker() {
     return Ask<Markers>("user.GetMarker", {}, [](Parser result) {
-        const auto markers = ListIn(result, "marker_info_list", ReadMarker<MarkerData>);
-        const auto holdMarkers = ListIn(result, "long_marker_info_list", ReadMarker<HoldMarkerData>);
+        const auto markers = ListIn(result, "marker_info_list", ReadOffered<MarkerData>);
+        const auto holdMarkers = ListIn(result, "long_marker_info_list", ReadOffered<HoldMarkerData>);
         return markers && holdMarkers ? std::optional<Markers>({*markers, *holdMarkers}) : std::nullopt;
     });
 }
@@ -136,5 +127,22 @@ Reply<std::optional<CoinExchangeContent>> ExchangeCoinDetail(int convertId) {
     return Ask<std::optional<CoinExchangeContent>>("user.ExchangeCoinDetail", {{"convert_id", convertId}},
                                                    read);
 }
+
+template <class Marker>
+Record<Marker> ReadMarker(Parser entry, std::string_view accessibilityKey, std::string_view visibilityKey) {
+    return MakeRecord<Marker>({
+        .Identifier = entry.Int("marker_id"),
+        .Title = entry.Text("title"),
+        .Comment = entry.Text("comment"),
+        .Accessibility = entry.Enum<Accessibility>(accessibilityKey),
+        .Visibility = entry.Enum<Visibility>(visibilityKey),
+        .StartDateTime = entry.Date("start_date"),
+        .EndDateTime = entry.Date("end_date"),
+        .Priority = entry.Int("priority"),
+    });
+}
+
+template Record<MarkerData> ReadMarker(Parser, std::string_view, std::string_view);
+template Record<HoldMarkerData> ReadMarker(Parser, std::string_view, std::string_view);
 
 }  // namespace Zentile::GameRequest::User

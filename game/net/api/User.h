@@ -8,6 +8,7 @@
 #include "core/model/player/PlayerStamina.h"
 #include "core/model/player/UserAccount.h"
 #include "core/model/store/ExchangeSpecification.h"
+#include "core/util/Parser.h"
 #include "net/api/Reply.h"
 
 /// The player's profile, stamina and possessions. `UserSettings.h` and `UserHistory.h` have the rest.
@@ -50,5 +51,10 @@ Reply<CheckedStaminaStatus> CheckRandomMatchingStamina(int matching);
 /// Takes an offer `count` times, and gives the items received. Fails when "exchange_item_list" is absent.
 Reply<std::optional<std::vector<ItemPacket>>> ExchangeItem(int convertId, int count);
 Reply<std::optional<CoinExchangeContent>> ExchangeCoinDetail(int convertId);
+
+/// One `MarkerData` or `HoldMarkerData` of `GetMarker`. The file that mirrors the lists names two keys
+/// otherwise.
+template <class Marker>
+Record<Marker> ReadMarker(Parser entry, std::string_view accessibilityKey, std::string_view visibilityKey);
 
 }  // namespace Zentile::GameRequest::User

@@ -28,19 +28,9 @@ JsonObject WriteMarker(const Marker& marker) {
     return entry;
 }
 
-/// Not the command's reader: in a reply "accessibility" means something else.
 template <class Marker>
 Record<Marker> ReadMarker(Parser entry) {
-    return MakeRecord<Marker>({
-        .Identifier = entry.Int("marker_id"),
-        .Title = entry.Text("title"),
-        .Comment = entry.Text("comment"),
-        .Accessibility = entry.Enum<Accessibility>("accessibility"),
-        .Visibility = entry.Enum<Visibility>("visibility"),
-        .StartDateTime = entry.Date("start_date"),
-        .EndDateTime = entry.Date("end_date"),
-        .Priority = entry.Int("priority"),
-    });
+    return GameRequest::User::ReadMarker<Marker>(entry, "accessibility", "visibility");
 }
 
 }  // namespace
