@@ -59,6 +59,7 @@ void Pack(const PackFolders& folders, const Configuration& configuration) {
 
     WriteFolder(folders.output / "resources", resources);
     WriteFolder(folders.output / "served", served);
+    WriteFolder(folders.output / "service", ReadFolder(folders.content / "service"));
     WriteFolder(folders.output / "cache", rasterizer.Cache());
 }
 

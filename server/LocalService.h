@@ -1,0 +1,45 @@
+#pragma once
+
+#include <filesystem>
+#include <memory>
+#include <string>
+
+#include "engine/app/Configuration.h"
+#include "engine/time/Clock.h"
+#include "server/Fault.h"
+
+namespace Server {
+
+struct ServiceSettings {
+    /// Of which it reads "api.requestKey", "api.responseKey", "tls.serverCertificate", "tls.serverKey",
+    /// "hub.address" and "adverts.movie".
+    Engine::Configuration configuration;
+    /// The packed content, with "served" and "service" in it.
+    std::filesystem::path contentFolder;
+    /// For its state and "service.log". Made when it is missing.
+    std::filesystem::path dataFolder;
+    /// 0: any that is free.
+    int port = 0;
+};
+
+/// The game server, content server and song server in one, on loopback. It answers on threads of its own from
+/// its construction to its end.
+class LocalService {
+public:
+    /// Throws `Engine::Error` when a setting, the content or the stored state is unusable, or the port taken.
+    /// The clock must outlive it.
+    LocalService(const ServiceSettings& settings, const Engine::Clock& clock);
+    ~LocalService();
+
+    int Port() const;
+    /// "https://localhost:PORT"
+    std::string Url() const;
+
+    void SetFault(Fault fault);
+
+private:
+    class Running;
+    std::unique_ptr<Running> _running;
+};
+
+}  // namespace Server

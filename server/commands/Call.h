@@ -1,0 +1,82 @@
+#pragma once
+
+#include <nlohmann/json.hpp>
+
+#include "server/Refusal.h"
+#include "server/Search.h"
+#include "server/Site.h"
+#include "server/state/Store.h"
+
+namespace Server {
+
+using Json = nlohmann::json;
+
+/// Reads an object of a request. A key that is missing or holds another type refuses the command.
+class Params {
+public:
+    explicit Params(const Json& object) : _object(object) {}
+
+    int Int(const char* key) const;
+    int Int(const char* key, int lowest, int highest) const;
+    double Number(const char* key) const;
+    bool Flag(const char* key) const;
+    std::string Text(const char* key) const;
+    /// Empty for null.
+    std::string TextOrNone(const char* key) const;
+    std::vector<int> Ints(const char* key) const;
+    std::vector<Params> Objects(const char* key) const;
+    /// The integers of `[{"id": 1}, {"id": 2}]`.
+    std::vector<int> Ids(const char* key, const char* idKey) const;
+
+private:
+    const Json& At(const char* key, bool (Json::*isOfType)() const noexcept) const;
+
+    const Json& _object;
+};
+
+/// One command under way. What its handler changes in `world` is kept if the handler returns.
+struct Call {
+    const Params params;
+    const Master& master;
+    const Site& site;
+    World& world;
+    /// For the long texts only.
+    Store& store;
+    const Seconds now;
+    /// Whose session it came with; null in a command that needs none.
+    Player* const player;
+
+    Player& Me() const { return *player; }
+    /// Official or of the Lab. Refuses when there is none.
+    const Chart& ChartNamed(const std::string& id) const;
+    /// The one that "fumen_id" names, which must be of the song "music_id".
+    const Chart& ChartOfSong() const;
+};
+
+/// The element with that id. Refuses when there is none.
+template <class List, class Id>
+auto& Existing(List& list, const Id& id, const Refusal& otherwise = Refusals::kNotFound) {
+    auto* found = FindById(list, id);
+    Require(found, otherwise);
+    return *found;
+}
+
+/// An array of what `write` makes of each element, but those of which it makes null.
+template <class List, class Write>
+Json ArrayOf(const List& list, Write write) {
+    Json array = Json::array();
+    for (const auto& element : list) {
+        if (Json written = write(element); !written.is_null()) array.push_back(std::move(written));
+    }
+    return array;
+}
+
+/// Most flags travel as numbers.
+constexpr int Bit(bool flag) {
+    return flag ? 1 : 0;
+}
+
+/// The end of what has none: the last second that 32 bits hold.
+inline constexpr Seconds kNever = 0x7FFF'FFFF;
+
+}  // namespace Server

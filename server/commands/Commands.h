@@ -1,0 +1,45 @@
+#pragma once
+
+#include "server/commands/Call.h"
+
+namespace Server {
+
+/// Who may send a command.
+enum class Access { SignedIn, Anybody };
+
+struct Command {
+    std::string_view name;
+    /// Gives the reply's "result", or null for an empty one.
+    Json (*answer)(const Call&);
+    Access access = Access::SignedIn;
+};
+
+using Commands = std::vector<Command>;
+
+/// The handler of a command that is only taken note of.
+inline Json Acknowledge(const Call&) {
+    return {};
+}
+
+// Each is in the file of its name.
+Commands AccountCommands();
+Commands FestivalCommands();
+Commands FriendCommands();
+Commands GachaCommands();
+Commands LabCommands();
+Commands LabListCommands();
+Commands LoginBonusCommands();
+Commands MatchingCommands();
+Commands MissionCommands();
+Commands MusicCommands();
+Commands NewsCommands();
+Commands PresentCommands();
+Commands ServiceCommands();
+Commands SettingsCommands();
+Commands StageCommands();
+Commands StoreCommands();
+Commands TransitCommands();
+Commands UserCommands();
+Commands VideoCommands();
+
+}  // namespace Server

@@ -1,0 +1,133 @@
+#include "server/commands/Dispatcher.h"
+
+#include <fmt/core.h>
+
+#include "server/Secrets.h"
+#include "server/commands/Commands.h"
+
+namespace Server {
+namespace {
+
+const Commands& AllCommands() {
+    static const Commands all = [] {
+        Commands commands;
+        for (const auto module :
+             {AccountCommands, FestivalCommands, FriendCommands, GachaCommands, LabCommands, LabListCommands,
+              LoginBonusCommands, MatchingCommands, MissionCommands, MusicCommands, NewsCommands, PresentCommands,
+              ServiceCommands, SettingsCommands, StageCommands, StoreCommands, TransitCommands, UserCommands,
+              VideoCommands})
+            std::ranges::copy(module(), std::back_inserter(commands));
+        return commands;
+    }();
+    return all;
+}
+
+const Command& CommandNamed(std::string_view name) {
+    const auto found = std::ranges::find(AllCommands(), name, &Command::name);
+    Require(found != AllCommands().end(), Refusals::kUnknownCommand);
+    return *found;
+}
+
+/// Copying and writing JSON recurse as deep as it goes.
+bool IsShallow(const Json& value, int depthLeft = 8) {
+    if (!value.is_structured()) return true;
+    return depthLeft > 0 && std::all_of(value.begin(), value.end(), [=](const Json& inner) { return IsShallow(inner, depthLeft - 1); });
+}
+
+void Simulate(Fault fault, const Command& command) {
+    const bool needsSession = command.access == Access::SignedIn;
+    Require(fault != Fault::Maintenance, Refusals::kMaintenance);
+    Require(fault != Fault::OutdatedVersion || command.name == "data.GetServerURL", Refusals::kOutdatedVersion);
+    Require(fault != Fault::OutdatedAssets || !needsSession, Refusals::kOutdatedAssets);
+    Require(fault != Fault::LostSession || !needsSession, Refusals::kNoSession);
+}
+
+Player& PlayerOfSession(World& world, std::string_view session) {
+    const auto found = std::ranges::find(world.players, Secrets::Digest(session), &Player::sessionDigest);
+    Require(found != world.players.end(), Refusals::kNoSession);
+    return *found;
+}
+
+/// The same for all attempts of a request.
+std::string Fingerprint(const Json& request) {
+    return Secrets::Digest(Json::array({request.value("unique_id", Json()), request.at("command_name"), request.at("params")}).dump());
+}
+
+Json CarryOut(const Command& command, const Call& call) {
+    Json result = command.answer(call);
+    return result.is_null() ? Json::object() : result;
+}
+
+Json CarryOutOnce(const Command& command, const Call& call, const std::string& fingerprint) {
+    if (call.Me().lastReceipt.request == fingerprint) return Json::parse(call.Me().lastReceipt.result);
+    const World before = call.world;
+    Json result = CarryOut(command, call);
+    if (call.world != before) call.Me().lastReceipt = {fingerprint, result.dump()};
+    return result;
+}
+
+Json ReplyOf(const Refusal& refusal) {
+    Json reply = {{"resultCode", refusal.resultCode}, {"errorMessage", refusal.message}};
+    if (!refusal.errorCode.empty()) reply["errorCode"] = refusal.errorCode;
+    return reply;
+}
+
+}  // namespace
+
+/// One request, from its text to its "result".
+class Dispatcher::Request {
+public:
+    Request(Dispatcher& dispatcher, std::string_view text, Seconds now)
+        : _dispatcher(dispatcher), _table(Json::parse(text, nullptr, false)), _now(now) {}
+
+    Json Reply() try {
+        Require(IsShallow(_table) && _table.contains("params"), Refusals::kMalformed);
+        _command = &CommandNamed(Params(_table).Text("command_name"));
+        Simulate(_dispatcher._fault, *_command);
+        Json result;
+        _dispatcher._store.Change([&](World& world) { result = ResultIn(world); });
+        return {{"resultCode", 200}, {"errorMessage", ""}, {"result", std::move(result)}};
+    } catch (const Refusal& refusal) {
+        return ReplyOf(refusal);
+    } catch (const std::exception& error) {
+        fmt::print(stderr, "zentile-service: {}: {}\n", CommandName(), error.what());
+        return ReplyOf(Refusals::kBroken);
+    }
+
+    std::string_view CommandName() const { return _command ? _command->name : ""; }
+
+private:
+    Json ResultIn(World& world) const {
+        const bool needsSession = _command->access == Access::SignedIn;
+        const Call call{.params = Params(_table.at("params")),
+                        .master = _dispatcher._master,
+                        .site = _dispatcher._site,
+                        .world = world,
+                        .store = _dispatcher._store,
+                        .now = _now,
+                        .player = needsSession ? &PlayerOfSession(world, Params(_table).Text("ssid")) : nullptr};
+        // The other commands' answers hold tokens, which must not be stored.
+        return needsSession ? CarryOutOnce(*_command, call, Fingerprint(_table)) : CarryOut(*_command, call);
+    }
+
+    Dispatcher& _dispatcher;
+    const Json _table;
+    const Seconds _now;
+    const Command* _command = nullptr;
+};
+
+std::vector<std::string_view> Dispatcher::CommandNames() {
+    std::vector<std::string_view> names;
+    for (const Command& command : AllCommands()) names.push_back(command.name);
+    return names;
+}
+
+Dispatcher::Outcome Dispatcher::Answer(std::string_view text) {
+    const Seconds now = _clock.UtcNow().UnixSeconds();
+    Request request(*this, text, now);
+    Json reply = request.Reply();
+    reply["timestamp"] = now;
+    return {request.CommandName(), reply.at("resultCode"), reply.dump()};
+}
+
+}  // namespace Server

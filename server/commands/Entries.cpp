@@ -1,0 +1,53 @@
+#include "server/commands/Entries.h"
+
+#include "server/rules/Missions.h"
+
+namespace Server {
+namespace {
+
+/// 0 without votes.
+int MeanVote(const LabChart& chart) {
+    int sum = 0;
+    for (const auto& [voter, level] : chart.votes) sum += level;
+    return sum / std::max<int>(1, chart.votes.size());
+}
+
+}  // namespace
+
+Json ChartEntry(const Chart& chart) {
+    return {{"fumen_id", chart.id},
+            {"music_id", chart.song},
+            {"player_id", chart.author},
+            {"user_name", chart.authorName},
+            {"level", chart.level},
+            {"music_type", chart.kind},
+            {"fumen_name", chart.title},
+            {"comment", chart.comment},
+            {"upload_date", chart.uploadedAt},
+            {"copy_permit_flag", Bit(chart.isQuotable)},
+            {"sort", chart.kind},
+            {"long_notes_flg", Bit(chart.hasHolds)},
+            {"use_stamina", chart.stamina},
+            {"seq_kind", chart.pattern}};
+}
+
+Json LabEntry(const LabChart& chart) {
+    Json entry = ChartEntry(chart);
+    entry.update({{"download_cnt", chart.downloads.size()}, {"like_cnt", chart.likes.size()}, {"play_cnt", chart.plays.size()}, {"eval_level", MeanVote(chart)}});
+    return entry;
+}
+
+Json MissionEntry(const Call& call, const Mission& mission) {
+    const Json reward = {{"reward_kind", mission.reward.item}, {"reward", mission.reward.count}};
+    return {{"id", mission.id},
+            {"group_id", mission.event},
+            {"title", mission.title},
+            {"comment", mission.comment},
+            {"progress", Missions::ProgressOf(call.Me(), mission, call.now).count},
+            {"quota", mission.quota},
+            {"status", Missions::StatusOf(call.Me(), mission, call.now)},
+            {"tag_type", mission.tab},
+            {"reward_list", Json::array({reward})}};
+}
+
+}  // namespace Server

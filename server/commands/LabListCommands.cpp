@@ -1,0 +1,126 @@
+#include "engine/base/Strings.h"
+#include "server/commands/Commands.h"
+#include "server/commands/Entries.h"
+
+namespace Server {
+namespace {
+
+constexpr int kLongestList = 100;
+constexpr int kMostRecommended = 3;
+
+enum class Ranking { New = 1, Downloads = 2, Plays = 3, Likes = 4 };
+enum class SearchBy { ChartId = 1, Title = 10, AuthorId = 100, AuthorName = 1000, Level = 10000 };
+
+/// The newest first.
+template <class Fits>
+Json EntriesWhere(const Call& call, Fits fits) {
+    Json entries = ArrayOf(call.world.lab, [&](const LabChart& chart) { return fits(chart) ? LabEntry(chart) : Json(); });
+    std::reverse(entries.begin(), entries.end());
+    return entries;
+}
+
+Json Page(const Json& entries, std::size_t from, std::size_t count) {
+    const auto at = [&](std::size_t index) { return entries.begin() + std::min(index, entries.size()); };
+    return Json(at(from), at(from + count));
+}
+
+/// The first `count` by a key's value, from the highest down.
+Json Top(Json entries, const char* key, int count) {
+    std::stable_sort(entries.begin(), entries.end(), [&](const Json& a, const Json& b) { return a[key] > b[key]; });
+    return Page(entries, 0, count);
+}
+
+std::ptrdiff_t CountSince(const LabChart& chart, Ranking ranking, Seconds start) {
+    const auto isRecent = [&](Seconds instant) { return instant >= start; };
+    constexpr auto kWhen = &std::pair<const std::string, Seconds>::second;
+    switch (ranking) {
+        case Ranking::Downloads: return std::ranges::count_if(chart.downloads, isRecent, kWhen);
+        case Ranking::Likes: return std::ranges::count_if(chart.likes, isRecent, kWhen);
+        case Ranking::Plays: return std::ranges::count_if(chart.plays, isRecent);
+        case Ranking::New: break;
+    }
+    return 0;
+}
+
+Json GetRankSeqInfo(const Call& call) {
+    constexpr Seconds kTerms[] = {30 * kDay, 7 * kDay, kDay};
+    const auto ranking = static_cast<Ranking>(call.params.Int("rank", 1, 4));
+    const Seconds start = call.now - kTerms[call.params.Int("term", 1, 3) - 1];
+    Json entries = EntriesWhere(call, [&](const LabChart& chart) {
+        return ranking == Ranking::New || CountSince(chart, ranking, start) > 0;
+    });
+    for (Json& entry : entries) entry["count"] = CountSince(Existing(call.world.lab, entry["fumen_id"].get<std::string>()), ranking, start);
+    return {{"fumen_rank_list", Top(entries, "count", kLongestList)}};
+}
+
+bool Matches(const Chart& chart, SearchBy kind, const std::string& value) {
+    const auto holdsValue = [&](std::string_view text) { return Engine::ToLower(text).find(Engine::ToLower(value)) != std::string::npos; };
+    switch (kind) {
+        case SearchBy::ChartId: return chart.id == Engine::ToLower(value);
+        case SearchBy::Title: return holdsValue(chart.title);
+        case SearchBy::AuthorId: return chart.author == value;
+        case SearchBy::AuthorName: return holdsValue(chart.authorName);
+        case SearchBy::Level: return Engine::ParseNumber<int>(value) == chart.level / 10;
+    }
+    return false;
+}
+
+Json SearchSeqInfo(const Call& call) {
+    const auto kind = static_cast<SearchBy>(call.params.Int("kind"));
+    const std::string value = call.params.Text("value");
+    const Json hits = EntriesWhere(call, [&](const Chart& chart) { return Matches(chart, kind, value); });
+    const int from = call.params.Int("from", 0, std::numeric_limits<int>::max());
+    return {{"fumen_list", Page(hits, from, call.params.Int("count", 0, kLongestList))}, {"hit_count", hits.size()}};
+}
+
+Json EntriesOfSong(const Call& call) {
+    return EntriesWhere(call, [song = call.params.Int("music_id")](const Chart& chart) { return chart.song == song; });
+}
+
+Json GetSeqMusic(const Call& call) {
+    return {{"fumen_rank_list", Top(EntriesOfSong(call), "play_cnt", kLongestList)}};
+}
+
+Json GetRecommendSeqRanking(const Call& call) {
+    return {{"fumen_list", Top(EntriesOfSong(call), "like_cnt", kMostRecommended)}};
+}
+
+Json GetFumenData(const Call& call) {
+    const Player& author = Existing(call.world.players, call.params.Text("player_id"), Refusals::kNoSuchPlayer);
+    const Json entries = EntriesWhere(call, [&](const Chart& chart) { return chart.author == author.id; });
+    const auto total = [&](const char* key) {
+        int sum = 0;
+        for (const Json& entry : entries) sum += entry[key].get<int>();
+        return sum;
+    };
+    return {{"player_id", author.id},
+            {"user_name", author.name},
+            {"total_download_cnt", total("download_cnt")},
+            {"total_like_cnt", total("like_cnt")},
+            {"total_play_cnt", total("play_cnt")},
+            {"upload_cnt", entries.size()},
+            {"fumen_list", entries}};
+}
+
+Json GetMyList(const Call& call) {
+    return {{"mylist", ArrayOf(call.Me().myList, [&](const auto& bookmark) {
+                 Json entry = LabEntry(Existing(call.world.lab, bookmark.first));
+                 entry["regist_date"] = bookmark.second;
+                 return entry;
+             })}};
+}
+
+}  // namespace
+
+Commands LabListCommands() {
+    return {
+        {"lab.GetRankSeqInfo", GetRankSeqInfo},
+        {"lab.SearchSeqInfo", SearchSeqInfo},
+        {"lab.GetSeqMusic", GetSeqMusic},
+        {"lab.GetRecommendSeqRanking", GetRecommendSeqRanking},
+        {"lab.GetFumenData", GetFumenData},
+        {"lab.GetMyList", GetMyList},
+    };
+}
+
+}  // namespace Server

@@ -1,0 +1,58 @@
+#include "server/commands/Commands.h"
+#include "server/commands/Entries.h"
+#include "server/rules/Inventory.h"
+#include "server/rules/Missions.h"
+
+namespace Server {
+namespace {
+
+constexpr MissionTab kTabs[] = {MissionTab::Main, MissionTab::Daily, MissionTab::Event};
+
+Json GetMissionInfo(const Call& call) {
+    const auto writeMission = [&](const Mission& mission) {
+        return Missions::IsOpen(call.master, mission, call.now) ? MissionEntry(call, mission) : Json();
+    };
+    const auto writeTab = [&](MissionTab tab) -> Json {
+        return {{"tag_type", tab}, {"changed", Bit(call.Me().changedMissionTabs.contains(tab))}};
+    };
+    const auto writeEvent = [&](const MissionEvent& event) -> Json {
+        if (!event.period.Contains(call.now)) return {};
+        return {{"group_id", event.id}, {"banner_id", event.banner}, {"start_date", event.period.start}, {"end_date", event.period.end}};
+    };
+    return {{"mission_list", ArrayOf(call.master.missions, writeMission)},
+            {"tag_list", ArrayOf(kTabs, writeTab)},
+            {"event_list", ArrayOf(call.master.missionEvents, writeEvent)}};
+}
+
+/// The player can only clear a tab's mark.
+Json ChangeTagInfo(const Call& call) {
+    for (const Params& tab : call.params.Objects("tag_list")) {
+        if (tab.Int("changed") == 0) call.Me().changedMissionTabs.erase(static_cast<MissionTab>(tab.Int("tag_type")));
+    }
+    return {};
+}
+
+Json ReceiveMissionReward(const Call& call) {
+    std::vector<ItemCount> received;
+    for (const int id : call.params.Ids("id_list", "mission_id")) {
+        const Mission& mission = Existing(call.master.missions, id);
+        Require(Missions::StatusOf(call.Me(), mission, call.now) == Missions::Status::Achieved, Refusals::kNothingToReceive);
+        Require(Inventory::Give(call.Me(), mission.reward) == 0, Refusals::kLimitReached);
+        call.Me().missions[id].isReceived = true;
+        received.push_back(mission.reward);
+    }
+    Require(!received.empty(), Refusals::kNothingToReceive);
+    return {{"description", Inventory::Describe(call.master, received)}};
+}
+
+}  // namespace
+
+Commands MissionCommands() {
+    return {
+        {"mission.GetMissionInfo", GetMissionInfo},
+        {"mission.ChangeTagInfo", ChangeTagInfo},
+        {"mission.ReceiveMissionReward", ReceiveMissionReward},
+    };
+}
+
+}  // namespace Server

@@ -1,0 +1,74 @@
+#include "server/commands/PlayRewards.h"
+
+#include "server/commands/Entries.h"
+#include "server/rules/Growth.h"
+#include "server/rules/Inventory.h"
+#include "server/rules/Missions.h"
+
+namespace Server {
+namespace {
+
+enum class Box { Normal = 1, Bronze = 2, Silver = 3, Gold = 4 };
+
+constexpr int kRatingS = 6;
+constexpr std::size_t kPlaysBeforeReview = 20;
+constexpr ItemCount kMatchBonus{Inventory::kFreeCoin, 20};
+
+/// A ticket that the player holds is used up for more.
+int TakeExperience(const Call& call, const Chart& chart, const Play& play) {
+    const int experience = chart.level / 2 + 5 * play.rating;
+    const Item* ticket = Inventory::FindHeld(call.master, call.Me(), Ability::ExperienceTicket);
+    if (!ticket) return experience;
+    Inventory::Pay(call.Me(), {ticket->id, 1});
+    return experience * (100 + ticket->value) / 100;
+}
+
+Json OpenBoxes(const Call& call, const Chart& chart, const Play& play) {
+    constexpr int kByPlaying = 1;
+    Json boxes = Json::array();
+    const auto open = [&](Box box, ItemCount content) {
+        const int overflow = Inventory::Give(call.Me(), content);
+        boxes.push_back({{"id", content.item}, {"count", content.count}, {"method", kByPlaying}, {"limit_flg", Bit(overflow > 0)}, {"box_type", box}});
+    };
+    open(Box::Normal, {Inventory::kFreeCoin, chart.stamina});
+    if (play.isClear) open(Box::Bronze, {Inventory::kFreeCoin, chart.stamina * 2});
+    if (play.rating >= kRatingS) open(Box::Silver, {Inventory::kFreeCoin, chart.stamina * 3});
+    if (play.isFullCombo) open(Box::Gold, {Inventory::kFreeBlock, chart.stamina});
+    return boxes;
+}
+
+Json AdvanceMissions(const Call& call, const Play& play) {
+    Json advanced = Json::array();
+    const auto count = [&](Deed deed) {
+        for (const Mission* mission : Missions::Count(call.master, call.Me(), deed, call.now)) {
+            Json& entry = advanced.emplace_back(MissionEntry(call, *mission));
+            entry["new_flag"] = Bit(entry["progress"] == mission->quota);
+        }
+    };
+    count(Deed::Play);
+    if (play.isClear) count(Deed::Clear);
+    if (play.isFullCombo) count(Deed::FullCombo);
+    return advanced;
+}
+
+Json GiveMatchBonus(const Call& call) {
+    Inventory::Give(call.Me(), kMatchBonus);
+    return Json::array({Json{{"id", kMatchBonus.item}, {"count", kMatchBonus.count}, {"grade", 0}}});
+}
+
+}  // namespace
+
+Json RewardPlay(const Call& call, const OpenPlay& opened, const Play& play) {
+    Player& me = call.Me();
+    const bool earns = opened.mode == PlayMode::Arcade;
+    const int experience = earns ? TakeExperience(call, opened.chart, play) : 0;
+    return {{"get_exp", experience},
+            {"up_lv", Growth::AddExperience(call.master, me, experience, call.now)},
+            {"reward_list", earns ? OpenBoxes(call, opened.chart, play) : Json::array()},
+            {"multi_reward_list", earns && opened.isMatch ? GiveMatchBonus(call) : Json::array()},
+            {"mission_list", earns ? AdvanceMissions(call, play) : Json::array()},
+            {"review_flag", Bit(play.isClear && !me.wasAskedForReview && me.plays.size() >= kPlaysBeforeReview)},
+            {"result_time", call.now}};
+}
+
+}  // namespace Server

@@ -1,0 +1,77 @@
+#include "server/Secrets.h"
+#include "server/commands/Commands.h"
+#include "server/rules/Growth.h"
+#include "server/rules/Inventory.h"
+#include "server/rules/Presents.h"
+
+namespace Server {
+namespace {
+
+enum class Bonus { Stamina = 1, Reward = 2, FreePlay = 3 };
+
+constexpr int kTimesADay = 3;
+constexpr int kStaminaBonus = 15;
+constexpr ItemCount kRewardBonus{Inventory::kFreeCoin, 30};
+
+bool IsOffered(const Call& call, Bonus bonus) {
+    const AdvertBonuses& taken = call.Me().advertBonuses;
+    if (call.site.advertMovie.empty()) return false;
+    if (taken.day >= DayOf(call.now) && ValueIn(taken.counts, static_cast<int>(bonus)) >= kTimesADay) return false;
+    return bonus != Bonus::Reward || (!taken.rewardablePlay.empty() && taken.rewardablePlay == call.params.TextOrNone("target_data"));
+}
+
+Json CheckVideoTerm(const Call& call) {
+    Json offers;
+    for (const Bonus bonus : {Bonus::Stamina, Bonus::Reward, Bonus::FreePlay})
+        offers[std::to_string(static_cast<int>(bonus))] = {{"kind", bonus}, {"disp_flg", Bit(IsOffered(call, bonus))}};
+    return offers;
+}
+
+Json GetAdList(const Call& call) {
+    Require(!call.site.advertMovie.empty(), Refusals::kNotOffered);
+    return {{"ad_identifier", ""}, {"ad_url", call.site.advertMovie}};
+}
+
+Json GetVideoURL(const Call& call) {
+    return {{"signedManifesto", GetAdList(call)["ad_url"]}, {"token", ""}};
+}
+
+Json GiveStamina(const Call& call) {
+    Growth::AddStamina(call.master, call.Me(), kStaminaBonus, call.now);
+    return {{"recovery_stamina", kStaminaBonus}};
+}
+
+Json GiveReward(const Call& call) {
+    call.Me().advertBonuses.rewardablePlay.clear();
+    Presents::Send(call.Me(), {"チャンスタイム", "動画視聴のボーナスです。", kRewardBonus}, call.now);
+    return {};
+}
+
+/// It costs nothing, and the chart may be locked.
+Json GiveFreePlay(const Call& call) {
+    call.Me().openPlay = {.id = Secrets::NewGuid(), .chart = call.ChartNamed(call.params.Text("target_data"))};
+    return {{"recital_id", call.Me().openPlay.id}};
+}
+
+Json GetChanceTimeBonus(const Call& call) {
+    const int kind = call.params.Int("kind", 1, 3);
+    const auto bonus = static_cast<Bonus>(kind);
+    Require(IsOffered(call, bonus), Refusals::kNotOffered);
+    AdvertBonuses& taken = call.Me().advertBonuses;
+    if (std::exchange(taken.day, DayOf(call.now)) < DayOf(call.now)) taken.counts.clear();
+    ++taken.counts[kind];
+    return bonus == Bonus::Stamina ? GiveStamina(call) : bonus == Bonus::Reward ? GiveReward(call) : GiveFreePlay(call);
+}
+
+}  // namespace
+
+Commands VideoCommands() {
+    return {
+        {"video.CheckVideoTerm", CheckVideoTerm},
+        {"video.GetAdList", GetAdList},
+        {"video.GetVideoURL", GetVideoURL},
+        {"video.GetChanceTimeBonus", GetChanceTimeBonus},
+    };
+}
+
+}  // namespace Server

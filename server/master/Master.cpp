@@ -1,0 +1,210 @@
+#include "server/master/Master.h"
+
+#include <fmt/core.h>
+
+#include "engine/base/Files.h"
+#include "server/Search.h"
+#include "server/master/Entry.h"
+#include "server/master/Recordings.h"
+
+using namespace Engine;
+
+namespace Server {
+
+// `Entry` finds these by their arguments, which it could not in an unnamed namespace.
+
+static std::map<std::string, Ability> WordsOf(Ability) {
+    using enum Ability;
+    return {{"block", Block},
+            {"coin", Coin},
+            {"recovery", Recovery},
+            {"ratioRecovery", RatioRecovery},
+            {"lotteryTicket", LotteryTicket},
+            {"pickupTicket", PickupTicket},
+            {"skipTicket", SkipTicket},
+            {"experienceTicket", ExperienceTicket},
+            {"musicPlayerTicket", MusicPlayerTicket}};
+}
+
+static std::map<std::string, Deed> WordsOf(Deed) {
+    using enum Deed;
+    return {{"play", Play}, {"clear", Clear}, {"fullCombo", FullCombo}, {"draw", Draw}, {"upload", Upload}};
+}
+
+static std::map<std::string, MissionTab> WordsOf(MissionTab) {
+    return {{"main", MissionTab::Main}, {"daily", MissionTab::Daily}, {"event", MissionTab::Event}};
+}
+
+static void Describe(Entry& entry, ItemCount& items) {
+    entry.Need("item", items.item).Need("count", items.count);
+}
+
+static void Describe(Entry& entry, Period& period) {
+    entry.Need("start", period.start).Need("end", period.end);
+}
+
+static void Describe(Entry& entry, Item& item) {
+    entry.Need("id", item.id).Need("ability", item.ability).May("value", item.value);
+    entry.Need("name", item.name).Need("comment", item.comment).Need("icon", item.icon);
+}
+
+static void Describe(Entry& entry, Exchange& exchange) {
+    entry.Need("id", exchange.id).Need("name", exchange.name).Need("comment", exchange.comment);
+    entry.Need("cost", exchange.cost).Need("gives", exchange.gives).May("limit", exchange.limit);
+}
+
+static void Describe(Entry& entry, Song& song) {
+    entry.Need("id", song.id).Need("genre", song.genre).Need("jacket", song.jacket).Need("date", song.date);
+    song.recording = song.id;
+    entry.May("recording", song.recording).May("hidden", song.isHidden);
+}
+
+static void Describe(Entry& entry, Skin& skin) {
+    entry.Need("id", skin.id).Need("title", skin.title).Need("comment", skin.comment);
+}
+
+static void Describe(Entry& entry, Lottery& lottery) {
+    entry.Need("id", lottery.id).Need("name", lottery.name).Need("reading", lottery.reading);
+    entry.Need("comment", lottery.comment).Need("art", lottery.art).Need("songs", lottery.songs);
+    entry.Need("price", lottery.price).Need("priceOfTen", lottery.priceOfTen);
+}
+
+static void Describe(Entry& entry, Headline& headline) {
+    entry.Need("id", headline.id).Need("name", headline.name).Need("lotteries", headline.lotteries);
+    entry.May("recommended", headline.isRecommended);
+}
+
+static void Describe(Entry& entry, Pack& pack) {
+    entry.Need("id", pack.id).Need("name", pack.name).Need("comment", pack.comment).Need("art", pack.art);
+    entry.Need("songs", pack.songs).Need("price", pack.price).May("new", pack.isNew);
+}
+
+static void Describe(Entry& entry, Mission& mission) {
+    entry.Need("id", mission.id).Need("tab", mission.tab).May("event", mission.event);
+    entry.Need("title", mission.title).Need("comment", mission.comment);
+    entry.Need("deed", mission.deed).Need("quota", mission.quota).Need("reward", mission.reward);
+}
+
+static void Describe(Entry& entry, MissionEvent& event) {
+    entry.Need("id", event.id).Need("banner", event.banner).Need("period", event.period);
+}
+
+static void Describe(Entry& entry, LoginBonus& bonus) {
+    entry.Need("id", bonus.id).Need("title", bonus.title).Need("art", bonus.art).Need("days", bonus.days);
+}
+
+static void Describe(Entry& entry, Festival& festival) {
+    entry.Need("id", festival.id).Need("title", festival.title).Need("comment", festival.comment);
+    entry.Need("banner", festival.banner).Need("period", festival.period).Need("songs", festival.songs);
+}
+
+static void Describe(Entry& entry, Article& article) {
+    entry.Need("id", article.id).Need("title", article.title).Need("date", article.date);
+    entry.Need("category", article.category).Need("page", article.page).May("pickedUp", article.isPickedUp);
+}
+
+static void Describe(Entry& entry, PersonalMessage& message) {
+    entry.Need("id", message.id).Need("title", message.title).Need("text", message.text);
+}
+
+static void Describe(Entry& entry, MatchingBand& band) {
+    entry.Need("id", band.id).Need("title", band.title).Need("stamina", band.stamina);
+    entry.Need("lowest", band.lowestLevel).Need("highest", band.highestLevel);
+}
+
+static void Describe(Entry& entry, Gift& gift) {
+    entry.Need("title", gift.title).Need("description", gift.description).Need("content", gift.content);
+}
+
+static void Describe(Entry& entry, NewPlayer& player) {
+    entry.Need("name", player.name).Need("songs", player.songs).Need("packs", player.packs);
+    entry.Need("items", player.items).Need("presents", player.presents);
+    entry.Need("settings", player.settings).Need("matchingSettings", player.matchingSettings);
+    entry.Need("musicPlayerDays", player.musicPlayerDays);
+}
+
+static void Describe(Entry& entry, StaminaRules& rules) {
+    entry.Need("capacity", rules.capacity).Need("capacityPerLevel", rules.capacityPerLevel);
+    entry.Need("secondsPerPoint", rules.secondsPerPoint).Need("blocksPerRefill", rules.blocksPerRefill);
+    entry.Need("costs", rules.costs);
+}
+
+namespace {
+
+void ReadFiles(Master& master, const std::filesystem::path& folder) {
+    const auto read = [&](const char* name, auto describe) {
+        Entry::ReadKeys(Node::Parse(AsText(*Files::Read(folder / name)), (folder / name).string()), describe);
+    };
+    read("songs.yaml", [&](Entry& file) {
+        file.Need("songs", master.songs).Need("tutorialSong", master.tutorialSong);
+        file.Need("skins", master.skins).Need("holdSkins", master.holdSkins);
+    });
+    read("store.yaml", [&](Entry& file) {
+        file.Need("items", master.items).Need("exchanges", master.exchanges).Need("packs", master.packs);
+        file.Need("lotteries", master.lotteries).Need("headlines", master.headlines);
+    });
+    read("events.yaml", [&](Entry& file) {
+        file.Need("missions", master.missions).Need("missionEvents", master.missionEvents);
+        file.Need("loginBonuses", master.loginBonuses).Need("festivals", master.festivals);
+        file.Need("news", master.news).Need("messages", master.messages);
+    });
+    read("rules.yaml", [&](Entry& file) {
+        file.Need("newPlayer", master.newPlayer).Need("stamina", master.stamina).Need("levels", master.levels);
+        file.Need("policyRevisions", master.policyRevisions).Need("matchingBands", master.matchingBands);
+    });
+}
+
+template <class List>
+void CheckIds(const List& list, std::string_view what, const std::vector<int>& ids) {
+    for (const int id : ids) {
+        if (!FindById(list, id)) throw Error(fmt::format("the service's data name {} {}, which is unknown", what, id));
+    }
+}
+
+void CheckItems(const Master& master) {
+    const auto check = [&](const ItemCount& items) { CheckIds(master.items, "item", {items.item}); };
+    for (const Exchange& exchange : master.exchanges) check(exchange.cost), check(exchange.gives);
+    for (const Mission& mission : master.missions) check(mission.reward);
+    for (const LoginBonus& bonus : master.loginBonuses) std::ranges::for_each(bonus.days, check);
+    for (const Gift& gift : master.newPlayer.presents) check(gift.content);
+    std::ranges::for_each(master.newPlayer.items, check);
+}
+
+void CheckReferences(const Master& master) {
+    CheckItems(master);
+    for (const Lottery& lottery : master.lotteries) CheckIds(master.songs, "song", lottery.songs);
+    for (const Pack& pack : master.packs) CheckIds(master.songs, "song", pack.songs);
+    for (const Festival& festival : master.festivals) CheckIds(master.songs, "song", festival.songs);
+    for (const Headline& headline : master.headlines) CheckIds(master.lotteries, "lottery", headline.lotteries);
+    for (const Mission& mission : master.missions) {
+        if (mission.tab == MissionTab::Event) CheckIds(master.missionEvents, "event", {mission.event});
+    }
+    CheckIds(master.songs, "song", {master.tutorialSong});
+    CheckIds(master.songs, "song", master.newPlayer.songs);
+    CheckIds(master.packs, "pack", master.newPlayer.packs);
+}
+
+void CheckRules(const Master& master) {
+    if (master.levels.empty() || master.stamina.secondsPerPoint < 1 || master.stamina.costs.size() != std::size(kDifficulties))
+        throw Error("the service's rules need levels, a recovery time and three stamina costs");
+    if (std::ranges::any_of(master.loginBonuses, [](const LoginBonus& bonus) { return bonus.days.empty(); }))
+        throw Error("a login bonus needs days");
+}
+
+}  // namespace
+
+int StaminaRules::CostOf(ChartKind kind) const {
+    const int difficulty = static_cast<int>(kind) % static_cast<int>(ChartKind::EditBase);
+    return difficulty == 0 ? 0 : costs.at(difficulty - 1);
+}
+
+Master Master::Load(const std::filesystem::path& contentFolder) {
+    Master master;
+    ReadFiles(master, contentFolder / "service");
+    CheckReferences(master);
+    CheckRules(master);
+    AddRecordings(master, contentFolder / "served");
+    return master;
+}
+
+}  // namespace Server

@@ -1,0 +1,236 @@
+#pragma once
+
+#include <filesystem>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "server/Calendar.h"
+#include "server/master/Chart.h"
+
+/// What is the same for every player. The files of `content/service` explain the fields. The numbers of
+/// enumerations are those of the wire.
+namespace Server {
+
+struct ItemCount {
+    int item = 0;
+    int count = 0;
+
+    bool operator==(const ItemCount&) const = default;
+};
+
+enum class Ability {
+    Block = 1,
+    Coin = 3,
+    Recovery = 200,
+    RatioRecovery = 201,
+    LotteryTicket = 300,
+    PickupTicket = 301,
+    SkipTicket = 400,
+    ExperienceTicket = 500,
+    MusicPlayerTicket = 600,
+};
+
+struct Item {
+    int id = 0;
+    Ability ability{};
+    int value = 0;
+    std::string name;
+    std::string comment;
+    std::string icon;
+};
+
+struct Exchange {
+    int id = 0;
+    std::string name;
+    std::string comment;
+    ItemCount cost;
+    ItemCount gives;
+    /// 0: none.
+    int limit = 0;
+};
+
+/// One enciphered file of a song.
+struct Audio {
+    /// As it is asked for.
+    std::string name;
+    std::filesystem::path file;
+    std::size_t size = 0;
+    std::string digest;
+};
+
+struct Song {
+    int id = 0;
+    int recording = 0;
+    int genre = 0;
+    std::string jacket;
+    Seconds date = 0;
+    bool isHidden = false;
+
+    // From the recording.
+    std::string title;
+    std::string reading;
+    std::string artist;
+    int slowestBpm = 0;
+    int fastestBpm = 0;
+    Audio full;
+    Audio preview;
+};
+
+struct Skin {
+    int id = 0;
+    std::string title;
+    std::string comment;
+};
+
+struct Lottery {
+    int id = 0;
+    std::string name;
+    std::string reading;
+    std::string comment;
+    std::string art;
+    std::vector<int> songs;
+    int price = 0;
+    int priceOfTen = 0;
+};
+
+struct Headline {
+    int id = 0;
+    std::string name;
+    std::vector<int> lotteries;
+    bool isRecommended = false;
+};
+
+struct Pack {
+    int id = 0;
+    std::string name;
+    std::string comment;
+    std::string art;
+    std::vector<int> songs;
+    int price = 0;
+    bool isNew = false;
+};
+
+/// What missions count.
+enum class Deed { Play, Clear, FullCombo, Draw, Upload };
+enum class MissionTab { Main = 0, Daily = 1, Event = 2 };
+
+struct Mission {
+    int id = 0;
+    MissionTab tab{};
+    int event = 0;
+    std::string title;
+    std::string comment;
+    Deed deed{};
+    int quota = 0;
+    ItemCount reward;
+};
+
+struct MissionEvent {
+    int id = 0;
+    int banner = 0;
+    Period period;
+};
+
+struct LoginBonus {
+    int id = 0;
+    std::string title;
+    std::string art;
+    std::vector<ItemCount> days;
+};
+
+struct Festival {
+    int id = 0;
+    std::string title;
+    std::string comment;
+    std::string banner;
+    Period period;
+    std::vector<int> songs;
+};
+
+struct Article {
+    int id = 0;
+    std::string title;
+    Seconds date = 0;
+    int category = 0;
+    std::string page;
+    bool isPickedUp = false;
+};
+
+struct PersonalMessage {
+    int id = 0;
+    std::string title;
+    std::string text;
+};
+
+struct MatchingBand {
+    int id = 0;
+    std::string title;
+    int lowestLevel = 0;
+    int highestLevel = 0;
+    int stamina = 0;
+};
+
+struct Gift {
+    std::string title;
+    std::string description;
+    ItemCount content;
+};
+
+struct NewPlayer {
+    std::string name;
+    std::vector<int> songs;
+    std::vector<int> packs;
+    std::vector<ItemCount> items;
+    std::vector<Gift> presents;
+    std::map<std::string, int> settings;
+    std::map<std::string, int> matchingSettings;
+    int musicPlayerDays = 0;
+};
+
+struct StaminaRules {
+    int capacity = 0;
+    int capacityPerLevel = 0;
+    int secondsPerPoint = 0;
+    int blocksPerRefill = 0;
+    /// Of a basic, an advance and an extreme chart.
+    std::vector<int> costs;
+
+    int CostOf(ChartKind kind) const;
+};
+
+struct Master {
+    /// From the packed content. Throws `Engine::Error`, naming the place, for whatever is missing, unknown or
+    /// refers to nothing.
+    static Master Load(const std::filesystem::path& contentFolder);
+
+    std::vector<Song> songs;
+    int tutorialSong = 0;
+    std::vector<Chart> charts;
+    std::map<std::string, std::string> chartTexts;
+    std::vector<Skin> skins;
+    std::vector<Skin> holdSkins;
+
+    std::vector<Item> items;
+    std::vector<Exchange> exchanges;
+    std::vector<Lottery> lotteries;
+    std::vector<Headline> headlines;
+    std::vector<Pack> packs;
+
+    std::vector<Mission> missions;
+    std::vector<MissionEvent> missionEvents;
+    std::vector<LoginBonus> loginBonuses;
+    std::vector<Festival> festivals;
+    std::vector<Article> news;
+    std::vector<PersonalMessage> messages;
+
+    NewPlayer newPlayer;
+    StaminaRules stamina;
+    /// The experience that each level spans, from level 1 on.
+    std::vector<int> levels;
+    /// Of the policies 1 to 9.
+    std::vector<int> policyRevisions;
+    std::vector<MatchingBand> matchingBands;
+};
+
+}  // namespace Server

@@ -1,0 +1,47 @@
+#include "server/rules/Growth.h"
+
+#include <algorithm>
+
+#include "server/Refusal.h"
+
+namespace Server::Growth {
+
+int StaminaCapacity(const Master& master, const Player& player) {
+    return master.stamina.capacity + master.stamina.capacityPerLevel * (player.level - 1);
+}
+
+Stamina StaminaAt(const Master& master, const Player& player, Seconds now) {
+    const auto [points, updatedAt] = player.stamina;
+    const int capacity = StaminaCapacity(master, player);
+    const Seconds recovered = std::max<Seconds>(0, now - updatedAt) / master.stamina.secondsPerPoint;
+    if (points + recovered >= capacity) return {std::max(points, capacity), now};
+    return {points + static_cast<int>(recovered), updatedAt + recovered * master.stamina.secondsPerPoint};
+}
+
+void AddStamina(const Master& master, Player& player, int points, Seconds now) {
+    player.stamina = StaminaAt(master, player, now);
+    player.stamina.points += points;
+}
+
+void SpendStamina(const Master& master, Player& player, int points, Seconds now) {
+    Require(StaminaAt(master, player, now).points >= points, Refusals::kShortOfStamina);
+    AddStamina(master, player, -points, now);
+}
+
+int ExperienceSpan(const Master& master, const Player& player) {
+    return master.levels[std::min<std::size_t>(player.level, master.levels.size()) - 1];
+}
+
+int AddExperience(const Master& master, Player& player, int experience, Seconds now) {
+    const int before = player.level;
+    player.experience += experience;
+    while (player.level < std::ssize(master.levels) && player.experience >= ExperienceSpan(master, player)) {
+        player.experience -= ExperienceSpan(master, player);
+        AddStamina(master, player, StaminaCapacity(master, player), now);
+        ++player.level;
+    }
+    player.experience = std::min(player.experience, ExperienceSpan(master, player));
+    return player.level - before;
+}
+
+}  // namespace Server::Growth

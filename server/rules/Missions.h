@@ -1,0 +1,18 @@
+#pragma once
+
+#include "server/state/Player.h"
+
+namespace Server::Missions {
+
+/// The numbers are those of the wire.
+enum class Status { NotAchieved = 0, Achieved = 1, Received = 2 };
+
+/// False for a mission of an event that is not running.
+bool IsOpen(const Master& master, const Mission& mission, Seconds now);
+MissionProgress ProgressOf(const Player& player, const Mission& mission, Seconds now);
+Status StatusOf(const Player& player, const Mission& mission, Seconds now);
+
+/// Counts the deed for each open mission that still asks for it, and gives those.
+std::vector<const Mission*> Count(const Master& master, Player& player, Deed deed, Seconds now);
+
+}  // namespace Server::Missions

@@ -1,0 +1,14 @@
+#pragma once
+
+#include <string_view>
+
+namespace Server {
+
+/// Whether a text may be shown to other players: UTF-8 of at most that many characters, none of them a control
+/// character but a line break.
+bool IsRemark(std::string_view text, std::size_t longest);
+
+/// The same on one line, and not blank.
+bool IsName(std::string_view text, std::size_t longest);
+
+}  // namespace Server

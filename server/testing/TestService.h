@@ -1,0 +1,48 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <vector>
+
+#include "engine/app/Application.h"
+#include "engine/testing/TemporaryFolder.h"
+#include "engine/time/ManualClock.h"
+#include "server/LocalService.h"
+
+namespace Server::Testing {
+
+/// The real service inside the test's process: on a free port, with the packed content, the development
+/// configuration, an empty data folder and a clock of its own.
+///
+///     Server::Testing::TestService service;
+///     Engine::Testing::TestApplication app([&](ApplicationSettings& settings) { service.Introduce(settings); });
+class TestService {
+public:
+    /// `adjust` may change the settings first.
+    explicit TestService(const std::function<void(ServiceSettings&)>& adjust = {});
+
+    Engine::ManualClock clock;
+
+    /// Makes it the game server of an application.
+    void Introduce(Engine::ApplicationSettings& settings) const { settings.configuration.Set("api.host", _url); }
+
+    const std::string& Url() const { return _url; }
+    const ServiceSettings& Settings() const { return _settings; }
+    void SetFault(Fault fault) { _service->SetFault(fault); }
+
+    void Stop() { _service.reset(); }
+    /// On the same port, from what it stored.
+    void Restart();
+
+    /// The names of the commands and the paths of the files that were asked for since the last call.
+    std::vector<std::string> TakeRequests();
+
+private:
+    Engine::Testing::TemporaryFolder _folder;
+    ServiceSettings _settings;
+    std::optional<LocalService> _service;
+    std::string _url;
+    std::size_t _logTaken = 0;
+};
+
+}  // namespace Server::Testing

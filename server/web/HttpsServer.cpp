@@ -1,0 +1,74 @@
+#include "server/web/HttpsServer.h"
+
+#include <fmt/core.h>
+#include <httplib.h>
+
+#include "engine/base/Errors.h"
+
+using namespace Engine;
+
+namespace Server {
+namespace {
+
+constexpr const char* kLoopback = "127.0.0.1";
+constexpr std::size_t kThreads = 32;
+constexpr std::size_t kRequestsAConnection = 10'000;
+/// An idle connection holds a thread, and delays the server's end, for this many seconds.
+constexpr int kIdleSeconds = 2;
+constexpr std::size_t kLargestBody = 4 << 20;
+
+int Bind(httplib::Server& server, int port) {
+    int listener = -1;
+    // The library's own options would let a second service share the port.
+    server.set_socket_options([&listener](int socket) {
+        const int on = 1;
+        ::setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
+        listener = socket;
+    });
+    const int bound = port == 0 ? server.bind_to_any_port(kLoopback) : server.bind_to_port(kLoopback, port) ? port : -1;
+    if (bound < 0) throw Error(fmt::format("port {} cannot be listened on", port));
+    // The library's queue of five drops part of a burst of connections for a second.
+    ::listen(listener, SOMAXCONN);
+    return bound;
+}
+
+void Send(WebReply reply, httplib::Response& response) {
+    response.status = reply.status;
+    response.set_header("Content-Type", reply.contentType);
+    if (!reply.location.empty()) response.set_header("Location", reply.location);
+    response.body = std::move(reply.body);
+}
+
+}  // namespace
+
+HttpsServer::HttpsServer(const std::filesystem::path& certificate, const std::filesystem::path& key, int port)
+    : _server(std::make_unique<httplib::SSLServer>(certificate.c_str(), key.c_str())) {
+    if (!_server->is_valid())
+        throw Error(fmt::format("'{}' and '{}' are no certificate and key", certificate.string(), key.string()));
+    _server->new_task_queue = [] { return new httplib::ThreadPool(kThreads); };
+    _server->set_tcp_nodelay(true)
+        .set_keep_alive_max_count(kRequestsAConnection)
+        .set_keep_alive_timeout(kIdleSeconds)
+        .set_payload_max_length(kLargestBody);
+    _port = Bind(*_server, port);
+}
+
+HttpsServer::~HttpsServer() {
+    _server->stop();
+}
+
+void HttpsServer::Start(Handler handler) {
+    const auto answer = [handler](const httplib::Request& request, httplib::Response& response) {
+        Send(handler({.isPost = request.method == "POST",
+                      .path = request.path,
+                      .fields = {request.params.begin(), request.params.end()},
+                      .body = request.body}),
+             response);
+    };
+    _server->Get(".*", answer).Post(".*", answer);
+    _listener = std::jthread([this] { _server->listen_after_bind(); });
+    // Until then it would not hear `stop`.
+    while (!_server->is_running()) std::this_thread::yield();
+}
+
+}  // namespace Server

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <filesystem>
+
+#include "engine/time/Clock.h"
+#include "server/state/Store.h"
+#include "server/web/HttpsServer.h"
+
+namespace Server {
+
+/// The sign-in page of the ID service, through which an account is linked and taken over. It asks for a name
+/// and a passphrase, makes an identity of a name that is new, and sends the browser back to the game with a
+/// code that stands for that identity.
+class LinkPage {
+public:
+    LinkPage(const std::filesystem::path& contentFolder, Store& store, const Engine::Clock& clock);
+
+    WebReply Answer(const WebRequest& request) const;
+
+private:
+    /// Empty when the passphrase is wrong.
+    std::string IssueCode(const std::string& name, const std::string& passphrase) const;
+
+    std::string _form;
+    std::string _refusal;
+    Store& _store;
+    const Engine::Clock& _clock;
+};
+
+}  // namespace Server
