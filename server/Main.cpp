@@ -35,7 +35,8 @@ std::optional<Server::ServiceSettings> ReadArguments(std::span<char*> words) {
             return std::nullopt;
         }
     }
-    const bool isWhole = !configuration.empty() && !settings.contentFolder.empty() && !settings.dataFolder.empty();
+    const bool isWhole =
+        !configuration.empty() && !settings.contentFolder.empty() && !settings.dataFolder.empty();
     if (!words.empty() || !port || !isWhole) return std::nullopt;
     settings.configuration = *Configuration::Load(configuration);
     settings.port = *port;

@@ -14,7 +14,8 @@ namespace Server::Secrets {
 
 Bytes RandomBytes(std::size_t count) {
     Bytes bytes(count);
-    if (RAND_bytes(bytes.data(), static_cast<int>(count)) != 1) throw Error("no random numbers are to be had");
+    if (RAND_bytes(bytes.data(), static_cast<int>(count)) != 1)
+        throw Error("no random numbers are to be had");
     return bytes;
 }
 

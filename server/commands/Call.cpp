@@ -8,7 +8,8 @@ namespace {
 int IntOf(const Json& value) {
     using Limits = std::numeric_limits<int>;
     Require(value.is_number_integer(), Refusals::kMalformed);
-    Require(value.get<double>() >= Limits::min() && value.get<double>() <= Limits::max(), Refusals::kMalformed);
+    Require(value.get<double>() >= Limits::min() && value.get<double>() <= Limits::max(),
+            Refusals::kMalformed);
     return value.get<int>();
 }
 

@@ -13,9 +13,9 @@ const Commands& AllCommands() {
         Commands commands;
         for (const auto module :
              {AccountCommands, FestivalCommands, FriendCommands, GachaCommands, LabCommands, LabListCommands,
-              LoginBonusCommands, MatchingCommands, MissionCommands, MusicCommands, NewsCommands, PresentCommands,
-              ServiceCommands, SettingsCommands, StageCommands, StoreCommands, TransitCommands, UserCommands,
-              VideoCommands})
+              LoginBonusCommands, MatchingCommands, MissionCommands, MusicCommands, NewsCommands,
+              PresentCommands, ServiceCommands, SettingsCommands, StageCommands, StoreCommands,
+              TransitCommands, UserCommands, VideoCommands})
             std::ranges::copy(module(), std::back_inserter(commands));
         return commands;
     }();
@@ -31,13 +31,15 @@ const Command& CommandNamed(std::string_view name) {
 /// Copying and writing JSON recurse as deep as it goes.
 bool IsShallow(const Json& value, int depthLeft = 8) {
     if (!value.is_structured()) return true;
-    return depthLeft > 0 && std::all_of(value.begin(), value.end(), [=](const Json& inner) { return IsShallow(inner, depthLeft - 1); });
+    return depthLeft > 0 && std::all_of(value.begin(), value.end(),
+                                        [=](const Json& inner) { return IsShallow(inner, depthLeft - 1); });
 }
 
 void Simulate(Fault fault, const Command& command) {
     const bool needsSession = command.access == Access::SignedIn;
     Require(fault != Fault::Maintenance, Refusals::kMaintenance);
-    Require(fault != Fault::OutdatedVersion || command.name == "data.GetServerURL", Refusals::kOutdatedVersion);
+    Require(fault != Fault::OutdatedVersion || command.name == "data.GetServerURL",
+            Refusals::kOutdatedVersion);
     Require(fault != Fault::OutdatedAssets || !needsSession, Refusals::kOutdatedAssets);
     Require(fault != Fault::LostSession || !needsSession, Refusals::kNoSession);
 }
@@ -50,7 +52,9 @@ Player& PlayerOfSession(World& world, std::string_view session) {
 
 /// The same for all attempts of a request.
 std::string Fingerprint(const Json& request) {
-    return Secrets::Digest(Json::array({request.value("unique_id", Json()), request.at("command_name"), request.at("params")}).dump());
+    return Secrets::Digest(
+        Json::array({request.value("unique_id", Json()), request.at("command_name"), request.at("params")})
+            .dump());
 }
 
 Json CarryOut(const Command& command, const Call& call) {
@@ -99,13 +103,14 @@ public:
 private:
     Json ResultIn(World& world) const {
         const bool needsSession = _command->access == Access::SignedIn;
-        const Call call{.params = Params(_table.at("params")),
-                        .master = _dispatcher._master,
-                        .site = _dispatcher._site,
-                        .world = world,
-                        .store = _dispatcher._store,
-                        .now = _now,
-                        .player = needsSession ? &PlayerOfSession(world, Params(_table).Text("ssid")) : nullptr};
+        const Call call{
+            .params = Params(_table.at("params")),
+            .master = _dispatcher._master,
+            .site = _dispatcher._site,
+            .world = world,
+            .store = _dispatcher._store,
+            .now = _now,
+            .player = needsSession ? &PlayerOfSession(world, Params(_table).Text("ssid")) : nullptr};
         // The other commands' answers hold tokens, which must not be stored.
         return needsSession ? CarryOutOnce(*_command, call, Fingerprint(_table)) : CarryOut(*_command, call);
     }

@@ -33,7 +33,10 @@ Json ChartEntry(const Chart& chart) {
 
 Json LabEntry(const LabChart& chart) {
     Json entry = ChartEntry(chart);
-    entry.update({{"download_cnt", chart.downloads.size()}, {"like_cnt", chart.likes.size()}, {"play_cnt", chart.plays.size()}, {"eval_level", MeanVote(chart)}});
+    entry.update({{"download_cnt", chart.downloads.size()},
+                  {"like_cnt", chart.likes.size()},
+                  {"play_cnt", chart.plays.size()},
+                  {"eval_level", MeanVote(chart)}});
     return entry;
 }
 

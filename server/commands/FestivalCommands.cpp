@@ -6,7 +6,9 @@ namespace {
 enum class Status { Before = 0, Holding = 1, After = 2 };
 
 Status StatusOf(const Festival& festival, Seconds now) {
-    return festival.period.Contains(now) ? Status::Holding : now < festival.period.start ? Status::Before : Status::After;
+    return festival.period.Contains(now) ? Status::Holding
+           : now < festival.period.start ? Status::Before
+                                         : Status::After;
 }
 
 Json GetFestivalList(const Call& call) {
@@ -26,7 +28,8 @@ Json GetFestivalList(const Call& call) {
 Json FumenCreateGetDetails(const Call& call) {
     return {{"fumne_festival_data", ArrayOf(call.master.festivals, [&](const Festival& festival) -> Json {
                  return {{"festival_id", festival.id},
-                         {"music_list", ArrayOf(festival.songs, [](int song) { return Json{{"music_id", song}}; })},
+                         {"music_list",
+                          ArrayOf(festival.songs, [](int song) { return Json{{"music_id", song}}; })},
                          {"entry", Bit(call.Me().festivals.contains(festival.id))}};
              })}};
 }

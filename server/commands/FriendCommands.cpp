@@ -28,13 +28,15 @@ const Acquaintance* RequestOf(const Player& from, const Player& to, Seconds now)
 
 Presence PresenceOf(const Call& call, const Player& player) {
     if (ValueIn(player.matchingSettings, "user_status_setting") == 0) return Presence::Away;
-    if (player.seat.isForFriends && Rooms::IsOpen(call.world, player.seat, call.now)) return Presence::Waiting;
+    if (player.seat.isForFriends && Rooms::IsOpen(call.world, player.seat, call.now))
+        return Presence::Waiting;
     return player.openPlay.isMatch ? Presence::Playing : Presence::Away;
 }
 
 /// The three lists name the same things under different prefixes.
 Json CardOf(const Player& player, const std::string& prefix) {
-    return {{prefix + "_player_id", player.id}, {prefix + "_name", player.name}, {prefix + "_lv", player.level}};
+    return {
+        {prefix + "_player_id", player.id}, {prefix + "_name", player.name}, {prefix + "_lv", player.level}};
 }
 
 Json Friends(const Call& call) {
@@ -43,7 +45,10 @@ Json Friends(const Call& call) {
         const Presence presence = PresenceOf(call, other);
         const Seat seat = presence == Presence::Waiting ? other.seat : Seat();
         Json entry = CardOf(other, "friend");
-        entry.update({{"friend_status", presence}, {"matching_room_id", seat.room}, {"matching_music_id", seat.song}, {"new_flg", Bit(acquaintance.isNew)}});
+        entry.update({{"friend_status", presence},
+                      {"matching_room_id", seat.room},
+                      {"matching_music_id", seat.song},
+                      {"new_flg", Bit(acquaintance.isNew)}});
         return entry;
     });
 }
@@ -63,7 +68,8 @@ Json RequestsTo(const Call& call, const Player& player) {
         const Acquaintance* request = RequestOf(other, player, call.now);
         if (!request) return {};
         Json entry = CardOf(other, "unapproved");
-        entry.update({{"unapproved_new_flg", Bit(request->isNew)}, {"expires_date", request->since + kRequestLife}});
+        entry.update(
+            {{"unapproved_new_flg", Bit(request->isNew)}, {"expires_date", request->since + kRequestLife}});
         return entry;
     });
 }
@@ -83,8 +89,11 @@ Json SearchPlayerData(const Call& call) {
 
 Json RequestFriend(const Call& call) {
     Player &me = call.Me(), &other = Other(call);
-    Require(!FindById(me.friends, other.id) && !RequestOf(me, other, call.now) && !RequestOf(other, me, call.now), Refusals::kAlreadyAcquainted);
-    Require(SentRequests(call).size() < kMostRequests && RequestsTo(call, other).size() < kMostRequests, Refusals::kTooManyFriends);
+    Require(
+        !FindById(me.friends, other.id) && !RequestOf(me, other, call.now) && !RequestOf(other, me, call.now),
+        Refusals::kAlreadyAcquainted);
+    Require(SentRequests(call).size() < kMostRequests && RequestsTo(call, other).size() < kMostRequests,
+            Refusals::kTooManyFriends);
     Remove(other.applicants, me);
     other.applicants.push_back({me.id, call.now});
     return {};

@@ -68,7 +68,8 @@ Json GachaList(const Call& call) {
 Json CheckCoin(const Call& call) {
     const int price = PriceOf(call, static_cast<Draw>(call.params.Int("buy_gacha_type", 1, 3)));
     const int shortage = std::max(0, price - Inventory::Spendable(call.Me(), Inventory::kFreeCoin));
-    const auto found = std::ranges::find(call.master.exchanges, Inventory::kFreeCoin, [](const Exchange& one) { return one.gives.item; });
+    const auto found = std::ranges::find(call.master.exchanges, Inventory::kFreeCoin,
+                                         [](const Exchange& one) { return one.gives.item; });
     const Exchange exchange = found == call.master.exchanges.end() ? Exchange() : *found;
     const int coins = exchange.gives.count;
     return {{"need_coin", price},
@@ -103,7 +104,8 @@ Json Exec(const Call& call) {
 }
 
 Json UsePickupGachaTicket(const Call& call) {
-    const Prize prize{call.params.Int("music_id"), static_cast<ChartKind>(call.params.Int("music_type", 1, 3))};
+    const Prize prize{call.params.Int("music_id"),
+                      static_cast<ChartKind>(call.params.Int("music_type", 1, 3))};
     Require(Contains(LotteryOf(call).songs, prize.song), Refusals::kNotFound);
     Require(Contains(PrizesLeft(call), prize), Refusals::kAlreadyOwned);
     Inventory::Use(call.master, call.Me(), Ability::PickupTicket);

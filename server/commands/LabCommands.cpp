@@ -42,7 +42,8 @@ Chart DescribeUpload(const Call& call, const ChartNotes& notes) {
 /// A quoted chart that was deleted since the draft was begun does not stand in the way.
 void CheckRights(const Call& call, const Chart& chart) {
     const Player& me = call.Me();
-    Require(Unlocks::HasWonAny(me, chart.song) || Unlocks::HasBought(call.master, me, chart.song), Refusals::kLocked);
+    Require(Unlocks::HasWonAny(me, chart.song) || Unlocks::HasBought(call.master, me, chart.song),
+            Refusals::kLocked);
     const LabChart* quoted = FindById(call.world.lab, call.params.TextOrNone("cited_fumen_id"));
     Require(!quoted || quoted->isQuotable || quoted->author == me.id, Refusals::kNotQuotable);
 }
@@ -52,12 +53,16 @@ Json UploadSeq(const Call& call) {
     const std::optional<ChartNotes> notes = ChartNotes::Read(text);
     Require(notes && !notes->lanes.empty(), Refusals::kBadChart);
     const Chart chart = DescribeUpload(call, *notes);
-    Require(IsName(chart.title, kLongestTitle) && IsRemark(chart.comment, kLongestComment), Refusals::kBadChart);
+    Require(IsName(chart.title, kLongestTitle) && IsRemark(chart.comment, kLongestComment),
+            Refusals::kBadChart);
     CheckRights(call, chart);
     call.store.Keep(Store::Shelf::Charts, chart.id, text);
     call.world.lab.push_back({chart});
     Missions::Count(call.master, call.Me(), Deed::Upload, call.now);
-    return {{"edit_fumen_id", chart.id}, {"music_type", chart.kind}, {"use_stamina", chart.stamina}, {"sort", chart.kind}};
+    return {{"edit_fumen_id", chart.id},
+            {"music_type", chart.kind},
+            {"use_stamina", chart.stamina},
+            {"sort", chart.kind}};
 }
 
 /// Here alone, three keys have other names or types.
@@ -67,7 +72,10 @@ Json DownloadSeq(const Call& call) {
     Require(text.has_value(), Refusals::kNotFound);
     if (chart.author != call.Me().id) chart.downloads.try_emplace(call.Me().id, call.now);
     Json result = ChartEntry(chart);
-    result.update({{"copy_permit_flag", chart.isQuotable}, {"seq_name", chart.title}, {"user_id", chart.author}, {"fumen_data", *text}});
+    result.update({{"copy_permit_flag", chart.isQuotable},
+                   {"seq_name", chart.title},
+                   {"user_id", chart.author},
+                   {"fumen_data", *text}});
     return result;
 }
 

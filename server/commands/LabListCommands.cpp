@@ -14,7 +14,8 @@ enum class SearchBy { ChartId = 1, Title = 10, AuthorId = 100, AuthorName = 1000
 /// The newest first.
 template <class Fits>
 Json EntriesWhere(const Call& call, Fits fits) {
-    Json entries = ArrayOf(call.world.lab, [&](const LabChart& chart) { return fits(chart) ? LabEntry(chart) : Json(); });
+    Json entries = ArrayOf(call.world.lab,
+                           [&](const LabChart& chart) { return fits(chart) ? LabEntry(chart) : Json(); });
     std::reverse(entries.begin(), entries.end());
     return entries;
 }
@@ -26,7 +27,8 @@ Json Page(const Json& entries, std::size_t from, std::size_t count) {
 
 /// The first `count` by a key's value, from the highest down.
 Json Top(Json entries, const char* key, int count) {
-    std::stable_sort(entries.begin(), entries.end(), [&](const Json& a, const Json& b) { return a[key] > b[key]; });
+    std::stable_sort(entries.begin(), entries.end(),
+                     [&](const Json& a, const Json& b) { return a[key] > b[key]; });
     return Page(entries, 0, count);
 }
 
@@ -49,12 +51,16 @@ Json GetRankSeqInfo(const Call& call) {
     Json entries = EntriesWhere(call, [&](const LabChart& chart) {
         return ranking == Ranking::New || CountSince(chart, ranking, start) > 0;
     });
-    for (Json& entry : entries) entry["count"] = CountSince(Existing(call.world.lab, entry["fumen_id"].get<std::string>()), ranking, start);
+    for (Json& entry : entries)
+        entry["count"] =
+            CountSince(Existing(call.world.lab, entry["fumen_id"].get<std::string>()), ranking, start);
     return {{"fumen_rank_list", Top(entries, "count", kLongestList)}};
 }
 
 bool Matches(const Chart& chart, SearchBy kind, const std::string& value) {
-    const auto holdsValue = [&](std::string_view text) { return Engine::ToLower(text).find(Engine::ToLower(value)) != std::string::npos; };
+    const auto holdsValue = [&](std::string_view text) {
+        return Engine::ToLower(text).find(Engine::ToLower(value)) != std::string::npos;
+    };
     switch (kind) {
         case SearchBy::ChartId: return chart.id == Engine::ToLower(value);
         case SearchBy::Title: return holdsValue(chart.title);
@@ -70,11 +76,13 @@ Json SearchSeqInfo(const Call& call) {
     const std::string value = call.params.Text("value");
     const Json hits = EntriesWhere(call, [&](const Chart& chart) { return Matches(chart, kind, value); });
     const int from = call.params.Int("from", 0, std::numeric_limits<int>::max());
-    return {{"fumen_list", Page(hits, from, call.params.Int("count", 0, kLongestList))}, {"hit_count", hits.size()}};
+    return {{"fumen_list", Page(hits, from, call.params.Int("count", 0, kLongestList))},
+            {"hit_count", hits.size()}};
 }
 
 Json EntriesOfSong(const Call& call) {
-    return EntriesWhere(call, [song = call.params.Int("music_id")](const Chart& chart) { return chart.song == song; });
+    return EntriesWhere(
+        call, [song = call.params.Int("music_id")](const Chart& chart) { return chart.song == song; });
 }
 
 Json GetSeqMusic(const Call& call) {
@@ -86,7 +94,8 @@ Json GetRecommendSeqRanking(const Call& call) {
 }
 
 Json GetFumenData(const Call& call) {
-    const Player& author = Existing(call.world.players, call.params.Text("player_id"), Refusals::kNoSuchPlayer);
+    const Player& author =
+        Existing(call.world.players, call.params.Text("player_id"), Refusals::kNoSuchPlayer);
     const Json entries = EntriesWhere(call, [&](const Chart& chart) { return chart.author == author.id; });
     const auto total = [&](const char* key) {
         int sum = 0;
@@ -114,12 +123,9 @@ Json GetMyList(const Call& call) {
 
 Commands LabListCommands() {
     return {
-        {"lab.GetRankSeqInfo", GetRankSeqInfo},
-        {"lab.SearchSeqInfo", SearchSeqInfo},
-        {"lab.GetSeqMusic", GetSeqMusic},
-        {"lab.GetRecommendSeqRanking", GetRecommendSeqRanking},
-        {"lab.GetFumenData", GetFumenData},
-        {"lab.GetMyList", GetMyList},
+        {"lab.GetRankSeqInfo", GetRankSeqInfo}, {"lab.SearchSeqInfo", SearchSeqInfo},
+        {"lab.GetSeqMusic", GetSeqMusic},       {"lab.GetRecommendSeqRanking", GetRecommendSeqRanking},
+        {"lab.GetFumenData", GetFumenData},     {"lab.GetMyList", GetMyList},
     };
 }
 

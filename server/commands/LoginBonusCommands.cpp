@@ -33,14 +33,16 @@ Json CheckLoginBonus(const Call& call) {
 /// A sheet that is full starts over.
 Json Stamp(const Call& call, const LoginBonus& bonus) {
     const std::size_t day = call.Me().loginDays % bonus.days.size();
-    Presents::Send(call.Me(), {bonus.title, fmt::format("{}日目のボーナスです。", day + 1), bonus.days[day]}, call.now);
+    Presents::Send(call.Me(), {bonus.title, fmt::format("{}日目のボーナスです。", day + 1), bonus.days[day]},
+                   call.now);
     return {{"login_bonus_id", bonus.id}, {"step", day + 1}};
 }
 
 /// A second claim on one day succeeds without a stamp, since the game repeats a claim until it does.
 Json SetLoginBonus(const Call& call) {
     if (!IsDue(call)) return {{"step_list", Json::array()}};
-    const Json steps = ArrayOf(call.master.loginBonuses, [&](const LoginBonus& bonus) { return Stamp(call, bonus); });
+    const Json steps =
+        ArrayOf(call.master.loginBonuses, [&](const LoginBonus& bonus) { return Stamp(call, bonus); });
     call.Me().lastLoginDay = DayOf(call.now);
     ++call.Me().loginDays;
     return {{"step_list", steps}};

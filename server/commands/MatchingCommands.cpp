@@ -56,7 +56,8 @@ Json JoinRandomRoom(const Call& call) {
 Seat DrawChart(const Master& master, const MatchingBand& band) {
     std::vector<Seat> choices;
     for (const Chart& chart : master.charts) {
-        const bool isPlayed = chart.kind != ChartKind::EditBase && !Existing(master.songs, chart.song).isHidden;
+        const bool isPlayed =
+            chart.kind != ChartKind::EditBase && !Existing(master.songs, chart.song).isHidden;
         if (isPlayed && band.lowestLevel <= chart.level && chart.level <= band.highestLevel)
             choices.push_back({.song = chart.song, .band = band.id, .chart = chart.id});
     }
@@ -72,7 +73,9 @@ Json JoinMusicRandomRoom(const Call& call) {
 
 Json GetRandomMatchingInfo(const Call& call) {
     return {{"random_matching_info", ArrayOf(call.master.matchingBands, [](const MatchingBand& band) -> Json {
-                 return {{"random_matching_id", band.id}, {"random_matching_contents", band.title}, {"use_stamina", band.stamina}};
+                 return {{"random_matching_id", band.id},
+                         {"random_matching_contents", band.title},
+                         {"use_stamina", band.stamina}};
              })}};
 }
 

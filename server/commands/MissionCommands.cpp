@@ -17,7 +17,10 @@ Json GetMissionInfo(const Call& call) {
     };
     const auto writeEvent = [&](const MissionEvent& event) -> Json {
         if (!event.period.Contains(call.now)) return {};
-        return {{"group_id", event.id}, {"banner_id", event.banner}, {"start_date", event.period.start}, {"end_date", event.period.end}};
+        return {{"group_id", event.id},
+                {"banner_id", event.banner},
+                {"start_date", event.period.start},
+                {"end_date", event.period.end}};
     };
     return {{"mission_list", ArrayOf(call.master.missions, writeMission)},
             {"tag_list", ArrayOf(kTabs, writeTab)},
@@ -27,7 +30,8 @@ Json GetMissionInfo(const Call& call) {
 /// The player can only clear a tab's mark.
 Json ChangeTagInfo(const Call& call) {
     for (const Params& tab : call.params.Objects("tag_list")) {
-        if (tab.Int("changed") == 0) call.Me().changedMissionTabs.erase(static_cast<MissionTab>(tab.Int("tag_type")));
+        if (tab.Int("changed") == 0)
+            call.Me().changedMissionTabs.erase(static_cast<MissionTab>(tab.Int("tag_type")));
     }
     return {};
 }
@@ -36,7 +40,8 @@ Json ReceiveMissionReward(const Call& call) {
     std::vector<ItemCount> received;
     for (const int id : call.params.Ids("id_list", "mission_id")) {
         const Mission& mission = Existing(call.master.missions, id);
-        Require(Missions::StatusOf(call.Me(), mission, call.now) == Missions::Status::Achieved, Refusals::kNothingToReceive);
+        Require(Missions::StatusOf(call.Me(), mission, call.now) == Missions::Status::Achieved,
+                Refusals::kNothingToReceive);
         Require(Inventory::Give(call.Me(), mission.reward) == 0, Refusals::kLimitReached);
         call.Me().missions[id].isReceived = true;
         received.push_back(mission.reward);

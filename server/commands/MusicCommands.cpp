@@ -7,7 +7,8 @@ namespace {
 
 /// Bits: 1 when it was won in the lottery, 2 when it was bought.
 int ReleaseOf(const Call& call, const Song& song, ChartKind difficulty) {
-    return Bit(Unlocks::HasWon(call.Me(), song.id, difficulty)) | Bit(Unlocks::HasBought(call.master, call.Me(), song.id)) << 1;
+    return Bit(Unlocks::HasWon(call.Me(), song.id, difficulty)) |
+           Bit(Unlocks::HasBought(call.master, call.Me(), song.id)) << 1;
 }
 
 Json AccessTo(const Call& call, const Song& song) {
@@ -15,7 +16,8 @@ Json AccessTo(const Call& call, const Song& song) {
     const bool isWon = Unlocks::HasWonAny(call.Me(), song.id);
     const bool isBought = Unlocks::HasBought(call.master, call.Me(), song.id);
     Seconds wonAt = song.date;
-    for (const ChartKind kind : kDifficulties) wonAt = std::max(wonAt, ValueIn(call.Me().wonCharts, OfficialChartId(song.id, kind)));
+    for (const ChartKind kind : kDifficulties)
+        wonAt = std::max(wonAt, ValueIn(call.Me().wonCharts, OfficialChartId(song.id, kind)));
     return {{"music_release", Bit(isWon || isBought)},
             {"edit_release", isWon ? kEditable : 0},
             {"edit_pack_release", isBought ? kEditable : 0},
@@ -61,19 +63,12 @@ Json GetMusicInfo(const Call& call) {
 
 Json GetFumenInfo(const Call& call) {
     const Json charts = ArrayOf(call.master.charts, [](const Chart& chart) -> Json {
-        return {{"fumen_id", chart.id},
-                {"music_id", chart.song},
-                {"level", chart.level},
-                {"kind", chart.kind},
-                {"long_flag", chart.hasHolds},
-                {"quatable", chart.isQuotable},
-                {"player_id", chart.author},
-                {"player_name", chart.authorName},
-                {"title", chart.title},
-                {"comment", chart.comment},
-                {"use_stamina", chart.stamina},
-                {"sort", chart.kind},
-                {"seq_kind", chart.pattern}};
+        return {
+            {"fumen_id", chart.id},      {"music_id", chart.song},          {"level", chart.level},
+            {"kind", chart.kind},        {"long_flag", chart.hasHolds},     {"quatable", chart.isQuotable},
+            {"player_id", chart.author}, {"player_name", chart.authorName}, {"title", chart.title},
+            {"comment", chart.comment},  {"use_stamina", chart.stamina},    {"sort", chart.kind},
+            {"seq_kind", chart.pattern}};
     });
     return {{"fumen_info", {{"fumen_info_list", charts}}}};
 }

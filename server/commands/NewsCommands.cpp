@@ -8,7 +8,8 @@ namespace {
 
 std::string DateText(Seconds instant) {
     const Engine::CivilTime time = Engine::DateTime::FromUnixSeconds(instant).Civil();
-    return fmt::format("{:04}-{:02}-{:02}T{:02}:{:02}:{:02}Z", time.year, time.month, time.day, time.hour, time.minute, time.second);
+    return fmt::format("{:04}-{:02}-{:02}T{:02}:{:02}:{:02}Z", time.year, time.month, time.day, time.hour,
+                       time.minute, time.second);
 }
 
 /// An article appears on its date.
@@ -27,7 +28,8 @@ Json GetNewsInfo(const Call& call) {
 }
 
 Json BrowsedNews(const Call& call) {
-    for (const int id : call.params.Ids("id_list", "id")) call.Me().readNews.insert(Existing(call.master.news, id).id);
+    for (const int id : call.params.Ids("id_list", "id"))
+        call.Me().readNews.insert(Existing(call.master.news, id).id);
     return {{"description", "既読にしました。"}};
 }
 

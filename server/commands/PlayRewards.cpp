@@ -28,7 +28,11 @@ Json OpenBoxes(const Call& call, const Chart& chart, const Play& play) {
     Json boxes = Json::array();
     const auto open = [&](Box box, ItemCount content) {
         const int overflow = Inventory::Give(call.Me(), content);
-        boxes.push_back({{"id", content.item}, {"count", content.count}, {"method", kByPlaying}, {"limit_flg", Bit(overflow > 0)}, {"box_type", box}});
+        boxes.push_back({{"id", content.item},
+                         {"count", content.count},
+                         {"method", kByPlaying},
+                         {"limit_flg", Bit(overflow > 0)},
+                         {"box_type", box}});
     };
     open(Box::Normal, {Inventory::kFreeCoin, chart.stamina});
     if (play.isClear) open(Box::Bronze, {Inventory::kFreeCoin, chart.stamina * 2});
@@ -62,13 +66,14 @@ Json RewardPlay(const Call& call, const OpenPlay& opened, const Play& play) {
     Player& me = call.Me();
     const bool earns = opened.mode == PlayMode::Arcade;
     const int experience = earns ? TakeExperience(call, opened.chart, play) : 0;
-    return {{"get_exp", experience},
-            {"up_lv", Growth::AddExperience(call.master, me, experience, call.now)},
-            {"reward_list", earns ? OpenBoxes(call, opened.chart, play) : Json::array()},
-            {"multi_reward_list", earns && opened.isMatch ? GiveMatchBonus(call) : Json::array()},
-            {"mission_list", earns ? AdvanceMissions(call, play) : Json::array()},
-            {"review_flag", Bit(play.isClear && !me.wasAskedForReview && me.plays.size() >= kPlaysBeforeReview)},
-            {"result_time", call.now}};
+    return {
+        {"get_exp", experience},
+        {"up_lv", Growth::AddExperience(call.master, me, experience, call.now)},
+        {"reward_list", earns ? OpenBoxes(call, opened.chart, play) : Json::array()},
+        {"multi_reward_list", earns && opened.isMatch ? GiveMatchBonus(call) : Json::array()},
+        {"mission_list", earns ? AdvanceMissions(call, play) : Json::array()},
+        {"review_flag", Bit(play.isClear && !me.wasAskedForReview && me.plays.size() >= kPlaysBeforeReview)},
+        {"result_time", call.now}};
 }
 
 }  // namespace Server

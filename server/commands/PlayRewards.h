@@ -4,8 +4,8 @@
 
 namespace Server {
 
-/// Gives the caller what a play of that chart earns, and tells of it as a result's reply does. Only the arcade
-/// mode earns anything.
+/// Gives the caller what a play of that chart earns, and tells of it as a result's reply does. Only the
+/// arcade mode earns anything.
 Json RewardPlay(const Call& call, const OpenPlay& opened, const Play& play);
 
 }  // namespace Server

@@ -6,12 +6,9 @@ namespace Server {
 namespace {
 
 Json EntryOf(const Present& present) {
-    return {{"present_id", present.id},
-            {"title", present.title},
-            {"description", present.description},
-            {"item_id", present.content.item},
-            {"num", present.content.count},
-            {"limit_date", present.expiresAt},
+    return {{"present_id", present.id},           {"title", present.title},
+            {"description", present.description}, {"item_id", present.content.item},
+            {"num", present.content.count},       {"limit_date", present.expiresAt},
             {"get_date", present.receivedAt}};
 }
 
@@ -23,7 +20,8 @@ Json GetPresentList(const Call& call) {
 
 Json GetHistory(const Call& call) {
     return {{"receive_list", ArrayOf(call.Me().presents, [&](const Present& present) {
-                 const bool isRecent = present.receivedAt != 0 && call.now < present.receivedAt + Presents::kLife;
+                 const bool isRecent =
+                     present.receivedAt != 0 && call.now < present.receivedAt + Presents::kLife;
                  return isRecent ? EntryOf(present) : Json();
              })}};
 }

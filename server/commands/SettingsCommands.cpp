@@ -6,7 +6,8 @@ namespace {
 using Settings = std::map<std::string, int>;
 
 Json PairsOf(const Settings& settings) {
-    return ArrayOf(settings, [](const auto& pair) { return Json{{"key", pair.first}, {"value", pair.second}}; });
+    return ArrayOf(settings,
+                   [](const auto& pair) { return Json{{"key", pair.first}, {"value", pair.second}}; });
 }
 
 /// Only the settings that a new player has can be set.
@@ -39,14 +40,16 @@ Json GetMatchingSettings(const Call& call) {
 }
 
 Json SetMatchingSettings(const Call& call) {
-    Apply(call.params.Objects("matching_setting_list"), call.master.newPlayer.matchingSettings, call.Me().matchingSettings);
+    Apply(call.params.Objects("matching_setting_list"), call.master.newPlayer.matchingSettings,
+          call.Me().matchingSettings);
     return {};
 }
 
 Json GetMarker(const Call& call) {
     const auto write = [priority = 0](const Skin& skin) mutable -> Json {
-        return {{"marker_id", skin.id}, {"title", skin.title}, {"comment", skin.comment}, {"open_flg", 1},
-                {"accessibility", 0}, {"priority", ++priority}, {"start_date", 0}, {"end_date", kNever}};
+        return {{"marker_id", skin.id}, {"title", skin.title}, {"comment", skin.comment},
+                {"open_flg", 1},        {"accessibility", 0},  {"priority", ++priority},
+                {"start_date", 0},      {"end_date", kNever}};
     };
     return {{"marker_info_list", ArrayOf(call.master.skins, write)},
             {"long_marker_info_list", ArrayOf(call.master.holdSkins, write)}};
@@ -60,7 +63,8 @@ Json GetStep(const Call& call) {
 
 /// A step that is taken again moves to the end of the list.
 Json SetStep(const Call& call) {
-    const TutorialStep step{call.params.Int("step"), call.params.Int("kind"), call.params.TextOrNone("value")};
+    const TutorialStep step{call.params.Int("step"), call.params.Int("kind"),
+                            call.params.TextOrNone("value")};
     std::erase_if(call.Me().tutorial, [&](const TutorialStep& taken) { return taken.step == step.step; });
     call.Me().tutorial.push_back(step);
     return {};

@@ -36,7 +36,8 @@ void Close(Player& player) {
 
 const Seat& SeatOf(const Call& call) {
     const Seat& seat = call.Me().seat;
-    Require(seat.room == call.params.Text("room_id") && seat.song == call.ChartOfSong().song, Refusals::kRoomClosed);
+    Require(seat.room == call.params.Text("room_id") && seat.song == call.ChartOfSong().song,
+            Refusals::kRoomClosed);
     return seat;
 }
 
@@ -60,7 +61,8 @@ Json StartMultiStage(const Call& call) {
 Json StartRandomMultiStage(const Call& call) {
     const Seat& seat = SeatOf(call);
     Require(seat.chart == call.ChartOfSong().id, Refusals::kRoomClosed);
-    Growth::SpendStamina(call.master, call.Me(), Existing(call.master.matchingBands, seat.band).stamina, call.now);
+    Growth::SpendStamina(call.master, call.Me(), Existing(call.master.matchingBands, seat.band).stamina,
+                         call.now);
     return Open(call, {.chart = call.ChartOfSong(), .isMatch = true});
 }
 
@@ -80,7 +82,9 @@ Play PlayOf(const Call& call, const OpenPlay& opened) {
 
 /// Empty for a chart that is gone.
 std::vector<int> LanesOf(const Call& call, const Chart& chart) {
-    const std::string text = chart.IsOfficial() ? ValueIn(call.master.chartTexts, chart.id) : call.store.Find(Store::Shelf::Charts, chart.id).value_or("");
+    const std::string text = chart.IsOfficial()
+                                 ? ValueIn(call.master.chartTexts, chart.id)
+                                 : call.store.Find(Store::Shelf::Charts, chart.id).value_or("");
     return ChartNotes::Read(text).value_or(ChartNotes()).lanes;
 }
 
@@ -111,14 +115,16 @@ Json Finish(const Call& call, const OpenPlay opened) {
     me.advertBonuses.rewardablePlay = opened.mode == PlayMode::Arcade ? play.id : "";
     if (LabChart* chart = FindById(call.world.lab, play.chart)) chart->plays.push_back(call.now);
     const Json reward = RewardPlay(call, opened, play);
-    call.store.Keep(Store::Shelf::Plays, play.id, Json{{"judgements", judgements}, {"reward", reward}}.dump());
+    call.store.Keep(Store::Shelf::Plays, play.id,
+                    Json{{"judgements", judgements}, {"reward", reward}}.dump());
     return reward;
 }
 
 /// Scenes send a result until it succeeds: once it is in, it is answered as it was the first time.
 Json Result(const Call& call) {
     const std::string id = call.params.Text("recital_id");
-    if (FindById(call.Me().plays, id)) return Json::parse(call.store.Find(Store::Shelf::Plays, id).value()).at("reward");
+    if (FindById(call.Me().plays, id))
+        return Json::parse(call.store.Find(Store::Shelf::Plays, id).value()).at("reward");
     const OpenPlay& opened = call.Me().openPlay;
     Require(!id.empty() && id == opened.id, Refusals::kNoOpenPlay);
     Require(call.params.Text("fumen_id") == opened.chart.id, Refusals::kMalformed);

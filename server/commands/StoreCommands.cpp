@@ -7,17 +7,14 @@ namespace {
 constexpr int kMostAtOnce = 99;
 
 Json ListOf(const std::vector<ItemCount>& items) {
-    return ArrayOf(items, [](const ItemCount& one) { return Json{{"item_id", one.item}, {"count", one.count}}; });
+    return ArrayOf(items,
+                   [](const ItemCount& one) { return Json{{"item_id", one.item}, {"count", one.count}}; });
 }
 
 Json GetItemInfo(const Call& call) {
     return {{"item_info_list", ArrayOf(call.master.items, [](const Item& item) -> Json {
-                 return {{"item_id", item.id},
-                         {"name", item.name},
-                         {"comment", item.comment},
-                         {"ability", item.ability},
-                         {"value", item.value},
-                         {"accessibility", 1},
+                 return {{"item_id", item.id},      {"name", item.name},   {"comment", item.comment},
+                         {"ability", item.ability}, {"value", item.value}, {"accessibility", 1},
                          {"icon_path", item.icon}};
              })}};
 }
@@ -28,7 +25,8 @@ bool GivesCoins(const Exchange& exchange) {
 
 /// -1 when there is no limit.
 int TimesLeft(const Player& player, const Exchange& exchange) {
-    return exchange.limit == 0 ? -1 : std::max(0, exchange.limit - ValueIn(player.exchangesMade, exchange.id));
+    return exchange.limit == 0 ? -1
+                               : std::max(0, exchange.limit - ValueIn(player.exchangesMade, exchange.id));
 }
 
 Json GetExchangeInfo(const Call& call) {
@@ -56,22 +54,23 @@ Inventory::Payment CoinsFor(const Exchange& exchange, Inventory::Payment payment
 Json ExchangeCoinDetail(const Call& call) {
     const Exchange& exchange = Existing(call.master.exchanges, call.params.Int("convert_id"));
     Require(GivesCoins(exchange), Refusals::kNotFound);
-    Require(Inventory::Spendable(call.Me(), exchange.cost.item) >= exchange.cost.count, Refusals::kShortOfItems);
+    Require(Inventory::Spendable(call.Me(), exchange.cost.item) >= exchange.cost.count,
+            Refusals::kShortOfItems);
     const Inventory::Payment blocks = Inventory::Split(call.Me(), exchange.cost);
     const Inventory::Payment coins = CoinsFor(exchange, blocks);
-    return {{"cost_zBlock", exchange.cost.count},
-            {"zBlock_record_point", blocks.paid},
-            {"zBlock_free_point", blocks.free},
-            {"convert_coin", exchange.gives.count},
-            {"coin_record_point", coins.paid},
-            {"coin_free_point", coins.free}};
+    return {{"cost_zBlock", exchange.cost.count}, {"zBlock_record_point", blocks.paid},
+            {"zBlock_free_point", blocks.free},   {"convert_coin", exchange.gives.count},
+            {"coin_record_point", coins.paid},    {"coin_free_point", coins.free}};
 }
 
 void ExchangeOnce(Player& player, const Exchange& exchange) {
     Require(TimesLeft(player, exchange) != 0, Refusals::kLimitReached);
     ++player.exchangesMade[exchange.id];
     const Inventory::Payment coins = CoinsFor(exchange, Inventory::Pay(player, exchange.cost));
-    const int overflow = GivesCoins(exchange) ? Inventory::Give(player, {Inventory::kFreeCoin, coins.free}) + Inventory::Give(player, {Inventory::kPaidCoin, coins.paid}) : Inventory::Give(player, exchange.gives);
+    const int overflow = GivesCoins(exchange)
+                             ? Inventory::Give(player, {Inventory::kFreeCoin, coins.free}) +
+                                   Inventory::Give(player, {Inventory::kPaidCoin, coins.paid})
+                             : Inventory::Give(player, exchange.gives);
     Require(overflow == 0, Refusals::kLimitReached);
 }
 
@@ -83,7 +82,9 @@ Json ExchangeItem(const Call& call) {
 }
 
 Json SongOfPack(int song) {
-    return {{"music_id", song}, {"fumen_list", ArrayOf(kDifficulties, [&](ChartKind kind) { return OfficialChartId(song, kind); })}};
+    return {
+        {"music_id", song},
+        {"fumen_list", ArrayOf(kDifficulties, [&](ChartKind kind) { return OfficialChartId(song, kind); })}};
 }
 
 Json EntryOf(const Master& master, const Pack& pack) {
@@ -104,14 +105,17 @@ Json EntryOf(const Master& master, const Pack& pack) {
             {"order_rank", pack.id},
             {"artist_url", ""},
             {"artist_url_label", ""},
-            {"recommended_pack", ArrayOf(master.packs, [&](const Pack& other) { return other.id == pack.id ? Json() : Json(other.id); })},
+            {"recommended_pack",
+             ArrayOf(master.packs,
+                     [&](const Pack& other) { return other.id == pack.id ? Json() : Json(other.id); })},
             {"price", pack.price},
             {"zblock_flg", kPaidOrFreeBlocks},
             {"music_list", ArrayOf(pack.songs, SongOfPack)}};
 }
 
 Json GetPackInfo(const Call& call) {
-    const Json packs = ArrayOf(call.master.packs, [&](const Pack& pack) { return EntryOf(call.master, pack); });
+    const Json packs =
+        ArrayOf(call.master.packs, [&](const Pack& pack) { return EntryOf(call.master, pack); });
     return {{"pack_info", {{"pack_info_list", packs}}}};
 }
 

@@ -30,7 +30,8 @@ Json AssociateVarnexId(const Call& call) {
     const bool wasLinked = former != call.world.identities.end();
     const bool undoesLink = identity.player != call.Me().id && (wasLinked || !identity.player.empty());
     if (undoesLink && call.params.Int("overwrite") != 1)
-        return {{"overwrite_confirm", 1}, {"overwrite_message", "これまでの連携は解除されます。よろしいですか？"}};
+        return {{"overwrite_confirm", 1},
+                {"overwrite_message", "これまでの連携は解除されます。よろしいですか？"}};
     if (wasLinked) former->player.clear();
     identity.player = call.Me().id;
     identity.codeDigest.clear();

@@ -32,7 +32,8 @@ Json GetStaminaData(const Call& call) {
 /// The currencies are listed even when they have run out: the game shows only what is listed.
 Json GetUserItemData(const Call& call) {
     std::map<int, int> items = call.Me().items;
-    for (int currency = Inventory::kPaidBlock; currency <= Inventory::kFreeCoin; ++currency) items.try_emplace(currency);
+    for (int currency = Inventory::kPaidBlock; currency <= Inventory::kFreeCoin; ++currency)
+        items.try_emplace(currency);
     return {{"item_list", ArrayOf(items, [](const auto& held) -> Json {
                  return {{"item_id", held.first}, {"count", held.second}, {"deadline", -1}};
              })}};
@@ -46,7 +47,8 @@ Json GetSelfProfile(const Call& call) {
 }
 
 Json GetProfile(const Call& call) {
-    const Player& player = Existing(call.world.players, call.params.Text("player_id"), Refusals::kNoSuchPlayer);
+    const Player& player =
+        Existing(call.world.players, call.params.Text("player_id"), Refusals::kNoSuchPlayer);
     return {{"user_data", ProfileOf(call.master, player)}};
 }
 
@@ -77,7 +79,8 @@ int PointsOf(const Item& item, int capacity) {
 Json RecoveryStamina(const Call& call) {
     const Item& item = RecoveryItem(call);
     const int points = PointsOf(item, Growth::StaminaCapacity(call.master, call.Me()));
-    Inventory::Pay(call.Me(), {item.id, item.ability == Ability::Block ? call.master.stamina.blocksPerRefill : 1});
+    Inventory::Pay(call.Me(),
+                   {item.id, item.ability == Ability::Block ? call.master.stamina.blocksPerRefill : 1});
     Growth::AddStamina(call.master, call.Me(), points, call.now);
     return {{"recovery_stamina", points}};
 }
@@ -92,7 +95,8 @@ Json CheckStamina(const Call& call) {
 }
 
 Json CheckRandomMatchingStamina(const Call& call) {
-    return Affordability(call, Existing(call.master.matchingBands, call.params.Int("random_matching_id")).stamina);
+    return Affordability(call,
+                         Existing(call.master.matchingBands, call.params.Int("random_matching_id")).stamina);
 }
 
 Json GetMsLevelInfo(const Call& call) {
@@ -116,7 +120,8 @@ Json RecordOf(const Call& call, const Play& play) {
             {"combo", play.combo},
             {"fullcombo", play.isFullCombo},
             {"play_date", play.playedAt},
-            {"judgements", Json::parse(call.store.Find(Store::Shelf::Plays, play.id).value_or("{}")).value("judgements", Json::array())}};
+            {"judgements", Json::parse(call.store.Find(Store::Shelf::Plays, play.id).value_or("{}"))
+                               .value("judgements", Json::array())}};
 }
 
 /// Ids that are not the player's are passed over.

@@ -16,14 +16,17 @@ constexpr ItemCount kRewardBonus{Inventory::kFreeCoin, 30};
 bool IsOffered(const Call& call, Bonus bonus) {
     const AdvertBonuses& taken = call.Me().advertBonuses;
     if (call.site.advertMovie.empty()) return false;
-    if (taken.day >= DayOf(call.now) && ValueIn(taken.counts, static_cast<int>(bonus)) >= kTimesADay) return false;
-    return bonus != Bonus::Reward || (!taken.rewardablePlay.empty() && taken.rewardablePlay == call.params.TextOrNone("target_data"));
+    if (taken.day >= DayOf(call.now) && ValueIn(taken.counts, static_cast<int>(bonus)) >= kTimesADay)
+        return false;
+    return bonus != Bonus::Reward ||
+           (!taken.rewardablePlay.empty() && taken.rewardablePlay == call.params.TextOrNone("target_data"));
 }
 
 Json CheckVideoTerm(const Call& call) {
     Json offers;
     for (const Bonus bonus : {Bonus::Stamina, Bonus::Reward, Bonus::FreePlay})
-        offers[std::to_string(static_cast<int>(bonus))] = {{"kind", bonus}, {"disp_flg", Bit(IsOffered(call, bonus))}};
+        offers[std::to_string(static_cast<int>(bonus))] = {{"kind", bonus},
+                                                           {"disp_flg", Bit(IsOffered(call, bonus))}};
     return offers;
 }
 
@@ -49,7 +52,8 @@ Json GiveReward(const Call& call) {
 
 /// It costs nothing, and the chart may be locked.
 Json GiveFreePlay(const Call& call) {
-    call.Me().openPlay = {.id = Secrets::NewGuid(), .chart = call.ChartNamed(call.params.Text("target_data"))};
+    call.Me().openPlay = {.id = Secrets::NewGuid(),
+                          .chart = call.ChartNamed(call.params.Text("target_data"))};
     return {{"recital_id", call.Me().openPlay.id}};
 }
 
@@ -60,7 +64,9 @@ Json GetChanceTimeBonus(const Call& call) {
     AdvertBonuses& taken = call.Me().advertBonuses;
     if (std::exchange(taken.day, DayOf(call.now)) < DayOf(call.now)) taken.counts.clear();
     ++taken.counts[kind];
-    return bonus == Bonus::Stamina ? GiveStamina(call) : bonus == Bonus::Reward ? GiveReward(call) : GiveFreePlay(call);
+    return bonus == Bonus::Stamina  ? GiveStamina(call)
+           : bonus == Bonus::Reward ? GiveReward(call)
+                                    : GiveFreePlay(call);
 }
 
 }  // namespace

@@ -28,7 +28,9 @@ void Entry::Read(const Node& node, int& number) {
 
 void Entry::Read(const Node& node, Seconds& date) {
     const std::vector<std::string_view> parts = Split(node.Text(), '-');
-    const auto part = [&](int index) { return parts.size() == 3 ? ParseNumber<int>(parts[index]).value_or(0) : 0; };
+    const auto part = [&](int index) {
+        return parts.size() == 3 ? ParseNumber<int>(parts[index]).value_or(0) : 0;
+    };
     const CivilTime day{part(0), part(1), part(2)};
     if (!day.IsValid()) node.Fail("a date such as 2026-04-01 is needed");
     date = DateTime::FromCivil(day, kZoneOffset).UnixSeconds();

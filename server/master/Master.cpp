@@ -149,7 +149,9 @@ void ReadFiles(Master& master, const std::filesystem::path& folder) {
         file.Need("news", master.news).Need("messages", master.messages);
     });
     read("rules.yaml", [&](Entry& file) {
-        file.Need("newPlayer", master.newPlayer).Need("stamina", master.stamina).Need("levels", master.levels);
+        file.Need("newPlayer", master.newPlayer)
+            .Need("stamina", master.stamina)
+            .Need("levels", master.levels);
         file.Need("policyRevisions", master.policyRevisions).Need("matchingBands", master.matchingBands);
     });
 }
@@ -157,7 +159,8 @@ void ReadFiles(Master& master, const std::filesystem::path& folder) {
 template <class List>
 void CheckIds(const List& list, std::string_view what, const std::vector<int>& ids) {
     for (const int id : ids) {
-        if (!FindById(list, id)) throw Error(fmt::format("the service's data name {} {}, which is unknown", what, id));
+        if (!FindById(list, id))
+            throw Error(fmt::format("the service's data name {} {}, which is unknown", what, id));
     }
 }
 
@@ -175,7 +178,8 @@ void CheckReferences(const Master& master) {
     for (const Lottery& lottery : master.lotteries) CheckIds(master.songs, "song", lottery.songs);
     for (const Pack& pack : master.packs) CheckIds(master.songs, "song", pack.songs);
     for (const Festival& festival : master.festivals) CheckIds(master.songs, "song", festival.songs);
-    for (const Headline& headline : master.headlines) CheckIds(master.lotteries, "lottery", headline.lotteries);
+    for (const Headline& headline : master.headlines)
+        CheckIds(master.lotteries, "lottery", headline.lotteries);
     for (const Mission& mission : master.missions) {
         if (mission.tab == MissionTab::Event) CheckIds(master.missionEvents, "event", {mission.event});
     }
@@ -185,7 +189,8 @@ void CheckReferences(const Master& master) {
 }
 
 void CheckRules(const Master& master) {
-    if (master.levels.empty() || master.stamina.secondsPerPoint < 1 || master.stamina.costs.size() != std::size(kDifficulties))
+    if (master.levels.empty() || master.stamina.secondsPerPoint < 1 ||
+        master.stamina.costs.size() != std::size(kDifficulties))
         throw Error("the service's rules need levels, a recovery time and three stamina costs");
     if (std::ranges::any_of(master.loginBonuses, [](const LoginBonus& bonus) { return bonus.days.empty(); }))
         throw Error("a login bonus needs days");

@@ -26,7 +26,8 @@ const nlohmann::json& RecordingOf(const Song& song, const nlohmann::json& record
     for (const nlohmann::json& recording : recordings) {
         if (recording.at("id") == song.recording) return recording;
     }
-    throw Error(fmt::format("song {} names the recording {}, which was not composed", song.id, song.recording));
+    throw Error(
+        fmt::format("song {} names the recording {}, which was not composed", song.id, song.recording));
 }
 
 Audio AudioOf(const Song& song, std::string_view part, const std::filesystem::path& served) {
@@ -45,7 +46,8 @@ void Describe(Song& song, const nlohmann::json& recording, const std::filesystem
     song.preview = AudioOf(song, "preview", served);
 }
 
-void AddCharts(Master& master, const Song& song, const nlohmann::json& levels, const std::filesystem::path& served) {
+void AddCharts(Master& master, const Song& song, const nlohmann::json& levels,
+               const std::filesystem::path& served) {
     for (const auto& [kind, name] : kChartFiles) {
         const auto file = served / fmt::format("songs/{}/{}.txt", song.recording, name);
         const std::string id = OfficialChartId(song.id, kind);

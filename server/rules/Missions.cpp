@@ -5,7 +5,8 @@
 namespace Server::Missions {
 
 bool IsOpen(const Master& master, const Mission& mission, Seconds now) {
-    return mission.tab != MissionTab::Event || FindById(master.missionEvents, mission.event)->period.Contains(now);
+    return mission.tab != MissionTab::Event ||
+           FindById(master.missionEvents, mission.event)->period.Contains(now);
 }
 
 MissionProgress ProgressOf(const Player& player, const Mission& mission, Seconds now) {

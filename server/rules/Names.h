@@ -4,8 +4,8 @@
 
 namespace Server {
 
-/// Whether a text may be shown to other players: UTF-8 of at most that many characters, none of them a control
-/// character but a line break.
+/// Whether a text may be shown to other players: UTF-8 of at most that many characters, none of them a
+/// control character but a line break.
 bool IsRemark(std::string_view text, std::size_t longest);
 
 /// The same on one line, and not blank.

@@ -22,7 +22,8 @@ bool MayPlay(const Master& master, const Player& player, const Chart& chart, Pla
     if (chart.kind == ChartKind::EditBase) return false;
     switch (mode) {
         case PlayMode::Arcade:
-            return chart.IsOfficial() ? HasWon(player, chart.song, chart.kind) : HasWonAny(player, chart.song);
+            return chart.IsOfficial() ? HasWon(player, chart.song, chart.kind)
+                                      : HasWonAny(player, chart.song);
         case PlayMode::Unlimited: return HasBought(master, player, chart.song);
         case PlayMode::Tutorial: return chart.song == master.tutorialSong;
     }

@@ -5,8 +5,9 @@
 namespace Server {
 
 #define STORED NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT
-#define CHART_FIELDS \
-    id, song, kind, level, stamina, hasHolds, pattern, title, comment, author, authorName, isQuotable, uploadedAt
+#define CHART_FIELDS                                                                                   \
+    id, song, kind, level, stamina, hasHolds, pattern, title, comment, author, authorName, isQuotable, \
+        uploadedAt
 
 STORED(ItemCount, item, count)
 STORED(Chart, CHART_FIELDS)

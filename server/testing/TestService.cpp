@@ -25,7 +25,8 @@ void TestService::Restart() {
 std::vector<std::string> TestService::TakeRequests() {
     const Bytes log = *Files::Read(_settings.dataFolder / "service.log");
     std::vector<std::string> names;
-    for (const std::string_view line : Split(AsText(log).substr(std::exchange(_logTaken, log.size())), '\n')) {
+    for (const std::string_view line :
+         Split(AsText(log).substr(std::exchange(_logTaken, log.size())), '\n')) {
         if (!line.empty()) names.emplace_back(line.substr(0, line.find(' ')));
     }
     return names;

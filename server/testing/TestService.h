@@ -15,7 +15,8 @@ namespace Server::Testing {
 /// configuration, an empty data folder and a clock of its own.
 ///
 ///     Server::Testing::TestService service;
-///     Engine::Testing::TestApplication app([&](ApplicationSettings& settings) { service.Introduce(settings); });
+///     Engine::Testing::TestApplication app([&](ApplicationSettings& settings) { service.Introduce(settings);
+///     });
 class TestService {
 public:
     /// `adjust` may change the settings first.
@@ -24,7 +25,9 @@ public:
     Engine::ManualClock clock;
 
     /// Makes it the game server of an application.
-    void Introduce(Engine::ApplicationSettings& settings) const { settings.configuration.Set("api.host", _url); }
+    void Introduce(Engine::ApplicationSettings& settings) const {
+        settings.configuration.Set("api.host", _url);
+    }
 
     const std::string& Url() const { return _url; }
     const ServiceSettings& Settings() const { return _settings; }

@@ -41,7 +41,8 @@ WebReply ContentFiles::Answer(const WebRequest& request) const {
         return Send(_folder / "served/ab" / bundle);
     if (const auto page = Below(Site::kPagesPath, request.path); !page.empty()) {
         // The game derives one page's address from another's, and both must end in ".php".
-        return Send((_folder / "service/pages" / page).replace_extension("html"), {.contentType = WebReply::kPage});
+        return Send((_folder / "service/pages" / page).replace_extension("html"),
+                    {.contentType = WebReply::kPage});
     }
     return {.status = 404};
 }

@@ -25,7 +25,9 @@ int Bind(httplib::Server& server, int port) {
         ::setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
         listener = socket;
     });
-    const int bound = port == 0 ? server.bind_to_any_port(kLoopback) : server.bind_to_port(kLoopback, port) ? port : -1;
+    const int bound = port == 0                              ? server.bind_to_any_port(kLoopback)
+                      : server.bind_to_port(kLoopback, port) ? port
+                                                             : -1;
     if (bound < 0) throw Error(fmt::format("port {} cannot be listened on", port));
     // The library's queue of five drops part of a burst of connections for a second.
     ::listen(listener, SOMAXCONN);
@@ -44,7 +46,8 @@ void Send(WebReply reply, httplib::Response& response) {
 HttpsServer::HttpsServer(const std::filesystem::path& certificate, const std::filesystem::path& key, int port)
     : _server(std::make_unique<httplib::SSLServer>(certificate.c_str(), key.c_str())) {
     if (!_server->is_valid())
-        throw Error(fmt::format("'{}' and '{}' are no certificate and key", certificate.string(), key.string()));
+        throw Error(
+            fmt::format("'{}' and '{}' are no certificate and key", certificate.string(), key.string()));
     _server->new_task_queue = [] { return new httplib::ThreadPool(kThreads); };
     _server->set_tcp_nodelay(true)
         .set_keep_alive_max_count(kRequestsAConnection)

@@ -1,0 +1,62 @@
+#include "server/master/Master.h"
+
+#include <gmock/gmock.h>
+
+#include "assets/catalog/AssetPathResolver.h"
+#include "core/model/MarkerData.h"
+#include "engine/app/Installation.h"
+#include "engine/base/Files.h"
+#include "engine/testing/TemporaryFolder.h"
+
+using namespace Engine;
+
+namespace Server {
+namespace {
+
+TEST(Master, AllArtThatItNamesIsInTheCatalogue) {
+    const Master master = Master::Load(Installation::Content());
+    std::vector<std::string> paths;
+    for (const Song& song : master.songs) paths.push_back(song.jacket);
+    for (const Item& item : master.items) paths.push_back(item.icon);
+    for (const Lottery& lottery : master.lotteries) paths.push_back(lottery.art);
+    for (const Pack& pack : master.packs) paths.push_back(pack.art);
+    for (const LoginBonus& bonus : master.loginBonuses) paths.push_back(bonus.art);
+    for (const Festival& festival : master.festivals) paths.push_back(festival.banner);
+    for (const Skin& skin : master.skins) {
+        const Zentile::MarkerData marker{.Identifier = skin.id};
+        paths.insert(paths.end(), {marker.MarkerPath(), marker.BannerPath()});
+    }
+
+    Baskel::AssetPathResolver catalogue("");
+    ASSERT_TRUE(catalogue.Reload(Installation::Content() / "served/ab/ablist.json"));
+    for (const std::string& path : paths) EXPECT_EQ(catalogue.Resolve(path).size(), 1u) << path;
+}
+
+TEST(Master, AMistakeInTheFilesStopsTheStartAndIsNamed) {
+    struct Case {
+        std::string file, right, wrong, complaint;
+    };
+    const Case cases[] = {
+        {"songs.yaml", "hidden: true", "hiden: true", "hiden"},
+        {"songs.yaml", "recording: 2", "recording: 77", "recording 77"},
+        {"songs.yaml", "2025-12-15", "2025-13-15", "songs.yaml:"},
+        {"store.yaml", "ability: coin", "ability: coins", "'coins'"},
+        {"store.yaml", "songs: [6]", "songs: [66]", "song 66"},
+        {"events.yaml", "quota: 10, ", "", "'quota' is missing"},
+        {"events.yaml", "{item: 8,", "{item: 88,", "item 88"},
+        {"rules.yaml", "secondsPerPoint: 60", "secondsPerPoint: 0", "recovery time"},
+    };
+    for (const auto& [file, right, wrong, complaint] : cases) {
+        const Testing::TemporaryFolder content;
+        std::filesystem::create_directory_symlink(Installation::Content() / "served", content / "served");
+        std::filesystem::copy(Installation::Content() / "service", content / "service");
+        std::string text(AsText(*Files::Read(content / "service" / file)));
+        *Files::Write(content / "service" / file,
+                      AsBytes(text.replace(text.find(right), right.size(), wrong)));
+        EXPECT_THAT([&] { Master::Load(content.Path()); },
+                    testing::ThrowsMessage<Error>(testing::HasSubstr(complaint)));
+    }
+}
+
+}  // namespace
+}  // namespace Server

@@ -1,0 +1,257 @@
+#include "server/rules/Inventory.h"
+#include "server/tests/Desk.h"
+
+namespace Server {
+namespace {
+
+using namespace Inventory;
+using namespace Refusals;
+using enum ChartKind;
+
+constexpr int kLotterySong = 5;
+constexpr int kPackSong = 6;
+
+Json Upload(const Master& master, const char* title, bool isQuotable = false, Json cited = nullptr) {
+    return {{"music_id", 1},
+            {"level", 4},
+            {"seq_name", title},
+            {"comment", ""},
+            {"seq_kind", 1},
+            {"cited_fumen_id", cited},
+            {"copy_permit_flag", Bit(isQuotable)},
+            {"zcfData", master.chartTexts.at(OfficialChartId(1, Basic))}};
+}
+
+TEST_F(Desk, StaminaComesBackByThePointUpToItsCapacity) {
+    clock.Advance(1000);  // Time at full stamina is not saved up.
+    Start(me, Stage(1, Extreme));
+    EXPECT_EQ(StaminaOf(me), 40);
+    clock.Advance(90);
+    Start(me, Stage(1, Basic));
+    EXPECT_EQ(StaminaOf(me), 36);
+    clock.Advance(29);
+    EXPECT_EQ(StaminaOf(me), 36);
+    clock.Advance(1);  // The half point survived the payment.
+    EXPECT_EQ(StaminaOf(me), 37);
+    clock.Advance(-kDay);
+    EXPECT_EQ(StaminaOf(me), 36);
+    clock.Advance(9 * kDay);
+    EXPECT_EQ(StaminaOf(me), 50);
+    Do(me, "user.RecoveryStamina", {{"value", 5}, {"item_kind", 1}});
+    clock.Advance(kDay);
+    EXPECT_EQ(StaminaOf(me), 70);
+}
+
+TEST_F(Desk, APlayNeedsItsStaminaAndItsChart) {
+    EXPECT_TRUE(Refused(kLocked, me, "stage.StartStage", Stage(kLotterySong, Basic)));
+    EXPECT_TRUE(Refused(kLocked, me, "stage.StartStage", Stage(3, Basic, PlayMode::Unlimited)));
+    EXPECT_TRUE(Refused(kLocked, me, "stage.StartStage", Stage(1, Basic, PlayMode::Tutorial)));
+    Alter(me, [](Player& player) { player.stamina.points = 7; });
+    EXPECT_EQ(Do(me, "user.CheckStamina", Stage(1, Extreme)),
+              (Json{{"play_flg", 0}, {"shortage_stamina", 3}}));
+    EXPECT_TRUE(Refused(kShortOfStamina, me, "stage.StartStage", Stage(1, Extreme)));
+
+    for (const Json& stage :
+         {Stage(1, Extreme, PlayMode::Unlimited), Stage(master.tutorialSong, Basic, PlayMode::Tutorial)})
+        EXPECT_EQ(Do(me, "stage.Result", Start(me, stage))["reward_list"], Json::array());
+    EXPECT_EQ(StaminaOf(me), 7);
+}
+
+TEST_F(Desk, AResultIsRewardedOnceHoweverOftenItIsSent) {
+    const Json result = Start(me, Stage(1, Basic));
+    const Json reward = Do(me, "stage.Result", result);
+    const Json cancelled = Start(me, Stage(2, Basic));
+    Do(me, "stage.Cancel", cancelled);
+    clock.Advance(500);
+    const World before = State();
+    EXPECT_EQ(Do(me, "stage.Result", result), reward);
+    EXPECT_EQ(State(), before);
+    EXPECT_TRUE(Refused(kNoOpenPlay, me, "stage.Result", cancelled));
+}
+
+TEST_F(Desk, ExperienceCarriesOverLevelsAndStopsAtTheLast) {
+    Alter(me, [](Player& player) { player.experience = 99; });
+    const Json reward = Do(me, "stage.Result", Start(me, Stage(1, Extreme)));
+    EXPECT_EQ(reward["up_lv"], 1);
+    EXPECT_EQ(PlayerOf(me).experience, reward["get_exp"].get<int>() - 1);
+    EXPECT_EQ(StaminaOf(me), 40 + 50);
+
+    Alter(me, [&](Player& player) {
+        player.level = master.levels.size(), player.experience = master.levels.back();
+    });
+    EXPECT_EQ(Do(me, "stage.Result", Start(me, Stage(1, Extreme)))["up_lv"], 0);
+    EXPECT_EQ(PlayerOf(me).experience, master.levels.back());
+}
+
+TEST_F(Desk, AnUnfinishedPlayIsOfferedToItsOwnDeviceOnly) {
+    const auto ask = [&](const char* device) {
+        const Json told = Do({}, "stage.GetUnfinishedStage", {{"player_id", me.id}, {"device_id", device}});
+        return Json::array({told["continue_flg"], told.value("recital_id", "")});
+    };
+    EXPECT_EQ(ask("phone"), Json::array({1, ""}));
+    const Json play = Start(me, Stage(1, Basic))["recital_id"];
+    SignIn(me);
+    EXPECT_EQ(ask("phone"), Json::array({1, play}));
+    EXPECT_EQ(ask("tablet"), Json::array({0, ""}));
+    SignIn(me, "tablet");
+    EXPECT_EQ(ask("tablet"), Json::array({1, ""}));
+}
+
+TEST_F(Desk, AnotherPlayersThingsCannotBeTouched) {
+    const Json chart = {{"fumen_id", Do(me, "lab.UploadSeq", Upload(master, "Mine"))["edit_fumen_id"]}};
+    const Json finished = Start(me, Stage(1, Basic));
+    Do(me, "stage.Result", finished);
+    const Json room = Do(me, "matching.CreateFriendRoom", Stage(1, Basic));
+    Json open = Stage(1, Basic);
+    open.update(room), open["fumen_id"] = OfficialChartId(1, Basic);
+    open.update(Do(me, "stage.StartMultiStage", open));
+    const Player before = PlayerOf(me);
+
+    const User thief = SignUp();
+    Json stolen = finished;
+    stolen["player_id"] = me.id;
+    EXPECT_TRUE(Refused(kNoOpenPlay, thief, "stage.Result", stolen));
+    stolen["recital_id"] = open["recital_id"];
+    EXPECT_TRUE(Refused(kNoOpenPlay, thief, "stage.Result", stolen));
+    Do(thief, "stage.Cancel", stolen);
+    EXPECT_EQ(Do(thief, "user.GetRecitalDataList",
+                 {{"recital_id_list", Json::array({finished})}})["recital_data_list"],
+              Json::array());
+    EXPECT_TRUE(Refused(kNotYours, thief, "lab.DeleteSeq", chart));
+    EXPECT_TRUE(
+        Refused(kNotQuotable, thief, "lab.UploadSeq", Upload(master, "Copy", false, chart["fumen_id"])));
+    EXPECT_TRUE(Refused(kRoomClosed, thief, "matching.JoinFriendRoom", room));
+    EXPECT_TRUE(Refused(kRoomClosed, thief, "stage.StartMultiStage", open));
+    EXPECT_TRUE(Refused(kNotAcquainted, thief, "user.AllowFriend",
+                        {{"req_friend_player_id", me.id}, {"response_flg", 1}}));
+    EXPECT_TRUE(Refused(kBadCode, thief, "transit.CompleteVarnexId", {{"code", ""}, {"player_id", me.id}}));
+    EXPECT_EQ(PlayerOf(me), before);
+}
+
+TEST_F(Desk, FreeCurrencyIsSpentFirstAndCoinsKeepTheShareThatWasPaidFor) {
+    Alter(me, [](Player& player) { player.items = {{kFreeBlock, 3}, {kPaidBlock, 20}}; });
+    const Json exchange = {{"convert_id", 1}, {"count", 1}};
+    EXPECT_EQ(Do(me, "user.ExchangeCoinDetail", exchange), (Json{{"cost_zBlock", 10},
+                                                                 {"zBlock_free_point", 3},
+                                                                 {"zBlock_record_point", 7},
+                                                                 {"convert_coin", 100},
+                                                                 {"coin_free_point", 30},
+                                                                 {"coin_record_point", 70}}));
+    Do(me, "user.ExchangeItem", exchange);
+    EXPECT_EQ(PlayerOf(me).items, (std::map<int, int>{{kPaidBlock, 13}, {kPaidCoin, 70}, {kFreeCoin, 30}}));
+    EXPECT_TRUE(Refused(kShortOfItems, me, "user.ExchangeItem", {{"convert_id", 1}, {"count", 2}}));
+    EXPECT_TRUE(Refused(kMalformed, me, "user.ExchangeItem", {{"convert_id", 1}, {"count", -1}}));
+}
+
+TEST_F(Desk, TheStoreKeepsItsLimitsAndPrices) {
+    EXPECT_TRUE(Refused(kLimitReached, me, "user.ExchangeItem", {{"convert_id", 5}, {"count", 3}}));
+    EXPECT_TRUE(Refused(kPriceChanged, me, "billing.BuyzBlockPack", {{"pack_id", 3}, {"price", 1}}));
+    EXPECT_TRUE(Refused(kShortOfItems, me, "billing.BuyzBlockPack", {{"pack_id", 2}, {"price", 200}}));
+    Do(me, "billing.BuyzBlockPack", {{"pack_id", 3}, {"price", 100}});
+    EXPECT_EQ(Held(me, kFreeBlock), 50);
+    EXPECT_TRUE(Refused(kAlreadyOwned, me, "billing.BuyzBlockPack", {{"pack_id", 3}, {"price", 100}}));
+    Start(me, Stage(kPackSong, Extreme, PlayMode::Unlimited));
+    EXPECT_TRUE(Refused(kLocked, me, "stage.StartStage", Stage(kPackSong, Basic)));
+}
+
+TEST_F(Desk, TheLotteryDrawsEachChartOnceAndChargesOnlyForWhatItGives) {
+    Alter(me, [](Player& player) { player.items = {{kFreeCoin, 1000}}; });
+    const auto draw = [](int type, int means) {
+        return Json{{"gacha_id", 2}, {"buy_gacha_type", type}, {"type", means}};
+    };
+    EXPECT_TRUE(Refused(kShortOfItems, me, "gacha.Exec", draw(1, 2)));
+    std::multiset<Json> won;
+    for (const int type : {1, 2}) {
+        const Json result = Do(me, "gacha.Exec", draw(type, 1));
+        for (const Json& prize : result["result"]["reward_list"]) won.insert(prize["music_type"]);
+    }
+    EXPECT_EQ(won, (std::multiset<Json>{Json("bsc"), Json("adv"), Json("ext")}));
+    EXPECT_EQ(Held(me, kFreeCoin), 700);
+    EXPECT_TRUE(Refused(kAlreadyOwned, me, "gacha.Exec", draw(1, 1)));
+    Start(me, Stage(kLotterySong, Extreme));
+}
+
+TEST_F(Desk, ADayEndsAtMidnightInTheServicesZone) {
+    const Json daily = {{"id_list", {{{"mission_id", 102}}}}};
+    EXPECT_TRUE(Refused(kNothingToReceive, me, "mission.ReceiveMissionReward", daily));
+    for (int day = 0; day < 8; ++day) {
+        EXPECT_EQ(Do(me, "user.SetLoginBonus")["step_list"][0]["step"], day % 7 + 1);
+        Do(me, "stage.Result", Start(me, Stage(1, Basic)));
+        Do(me, "mission.ReceiveMissionReward", daily);
+
+        clock.Advance(day == 0 ? 15 * 3600 - 1 : kDay - 1);
+        EXPECT_EQ(Do(me, "user.SetLoginBonus")["step_list"], Json::array());
+        Do(me, "stage.Result", Start(me, Stage(1, Basic)));
+        EXPECT_TRUE(Refused(kNothingToReceive, me, "mission.ReceiveMissionReward", daily));
+        clock.Advance(1);
+    }
+}
+
+TEST_F(Desk, APresentIsReceivedOnceAndOnlyInTime) {
+    const auto present = [](int id) { return Json{{"present_id", id}}; };
+    Do(me, "present.ReceivePresent", {{"present_id_list", {present(1), present(1)}}});
+    EXPECT_EQ(Held(me, master.newPlayer.presents[0].content.item), 1);
+    clock.Advance(30 * kDay);
+    EXPECT_EQ(Do(me, "present.GetPresentList")["present_list"], Json::array());
+    EXPECT_TRUE(Refused(kNothingToReceive, me, "present.ReceivePresent",
+                        {{"present_id_list", Json::array({present(2)})}}));
+}
+
+TEST_F(Desk, WhatOthersWillSeeIsChecked) {
+    for (const char* name : {"", "  ", "a\nb", "十一文字もある長い名前"})
+        EXPECT_TRUE(Refused(kBadName, me, "user.SetUserName", {{"name", name}})) << name;
+    Do(me, "user.SetUserName", {{"name", "ちょうど十文字の名前"}});
+    for (const char* text : {"", "0,END,0", "0,PLAY,3", "0,PLAY,16\n9,END,0", "x,PLAY,1\n9,END,0"}) {
+        Json upload = Upload(master, "Bad");
+        upload["zcfData"] = text;
+        EXPECT_TRUE(Refused(kBadChart, me, "lab.UploadSeq", upload)) << text;
+    }
+}
+
+TEST_F(Desk, RankingsCountWithinTheirTerm) {
+    const auto upload = [&](const char* title) {
+        return Json{{"fumen_id", Do(me, "lab.UploadSeq", Upload(master, title))["edit_fumen_id"]}};
+    };
+    const auto titles = [&](int rank, int term) {
+        std::string joined;
+        const Json result = Do(me, "lab.GetRankSeqInfo", {{"rank", rank}, {"term", term}});
+        for (const Json& entry : result["fumen_rank_list"]) joined += entry["fumen_name"];
+        return joined;
+    };
+    const Json a = upload("A"), b = upload("B");
+    upload("C");
+    Do(me, "lab.LikeSeq", a), Do(SignUp(), "lab.LikeSeq", a);
+    clock.Advance(2 * kDay);
+    Do(me, "lab.LikeSeq", a), Do(me, "lab.LikeSeq", b);
+    EXPECT_EQ(titles(1, 3), "CBA");
+    EXPECT_EQ(titles(4, 2), "AB");
+    EXPECT_EQ(titles(4, 3), "B");
+}
+
+TEST_F(Desk, StrangersShareARoomUntilItIsFullOrOld) {
+    const auto join = [&](const User& user) {
+        return Do(user, "matching.JoinMusicRandomRoom", {{"music_type", 2}});
+    };
+    const Json room = join(me);
+    for (int seat = 1; seat < 4; ++seat) EXPECT_EQ(join(SignUp()), room);
+    const Json second = join(SignUp());
+    EXPECT_NE(second["room_id"], room["room_id"]);
+    clock.Advance(kMinute);
+    EXPECT_NE(join(SignUp())["room_id"], second["room_id"]);
+}
+
+TEST_F(Desk, WhatIsNotSetUpIsRefusedCleanly) {
+    const Json bonus = {{"kind", 1}, {"target_data", ""}};
+    for (int time = 0; time < 3; ++time) Do(me, "video.GetChanceTimeBonus", bonus);
+    EXPECT_TRUE(Refused(kNotOffered, me, "video.GetChanceTimeBonus", bonus));
+    clock.Advance(kDay);
+    EXPECT_EQ(Do(me, "video.CheckVideoTerm", bonus)["1"]["disp_flg"], 1);
+
+    site = {.url = site.url};
+    EXPECT_EQ(Do(me, "video.CheckVideoTerm", bonus)["1"]["disp_flg"], 0);
+    EXPECT_TRUE(Refused(kNotOffered, me, "video.GetChanceTimeBonus", bonus));
+    EXPECT_TRUE(Refused(kNoHub, me, "matching.JoinRandomRoom", {{"music_id", 1}}));
+}
+
+}  // namespace
+}  // namespace Server
