@@ -22,6 +22,9 @@ public:
     /// The paths of its files, in lower case.
     virtual std::vector<std::string> Names() const = 0;
 
+    /// The file with this lower-case path, not decoded; none when there is none.
+    virtual std::optional<Bytes> Read(const std::string& name) const = 0;
+
     /// Null when it has no such file, or the asset is no T. Throws `ContentError` for a broken file.
     template <class T>
     std::shared_ptr<T> Load(std::string_view path) {
@@ -41,10 +44,6 @@ public:
     /// Releases every asset that was loaded from it. It has no files afterwards.
     void Unload();
     bool IsUnloaded() const { return _isUnloaded; }
-
-protected:
-    /// The file with this lower-case path; none when there is none.
-    virtual std::optional<Bytes> Read(const std::string& name) const = 0;
 
 private:
     /// Null while the asset is being decoded.

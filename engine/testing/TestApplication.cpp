@@ -1,7 +1,5 @@
 #include "engine/testing/TestApplication.h"
 
-#include <gtest/gtest.h>
-
 #include "engine/app/Installation.h"
 #include "engine/content/Resources.h"
 #include "engine/content/SceneLoader.h"
@@ -21,16 +19,6 @@ TestApplication::TestApplication(const std::function<void(ApplicationSettings&)>
     if (adjust) adjust(settings);
     _application.emplace(std::move(settings), clock);
     Scenes::Add(std::make_unique<Scene>("Test"));
-    _formerSink = Log::Redirect([this](Log::Level level, std::string_view message) {
-        const std::lock_guard lock(_errorsMutex);
-        if (level == Log::Level::Error) _errors.emplace_back(message);
-    });
-}
-
-TestApplication::~TestApplication() {
-    _application.reset();
-    Log::Redirect(std::move(_formerSink));
-    for (const std::string& error : _errors) ADD_FAILURE() << "logged: " << error;
 }
 
 void TestApplication::Step(double seconds) {
@@ -79,11 +67,6 @@ Scene& TestApplication::LoadScene(std::string_view text) {
     const std::string name = fmt::format("Test{}", ++_scenesMade);
     AddResource(name + ".scene", text);
     return SceneLoader::LoadNow(name);
-}
-
-std::vector<std::string> TestApplication::TakeErrors() {
-    const std::lock_guard lock(_errorsMutex);
-    return std::exchange(_errors, {});
 }
 
 }  // namespace Engine::Testing

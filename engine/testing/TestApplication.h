@@ -1,10 +1,9 @@
 #pragma once
 
-#include <mutex>
-
 #include "engine/app/Application.h"
 #include "engine/input/Hand.h"
 #include "engine/object/Scenes.h"
+#include "engine/testing/LoggedErrors.h"
 #include "engine/testing/TemporaryFolder.h"
 #include "engine/time/ManualClock.h"
 
@@ -19,7 +18,6 @@ public:
 
     /// `adjust` may change the settings first, for instance to keep a data folder from one start to the next.
     explicit TestApplication(const std::function<void(ApplicationSettings&)>& adjust = {});
-    ~TestApplication();
 
     ManualClock clock;
 
@@ -67,13 +65,11 @@ public:
     }
 
     /// The errors logged since the last call.
-    std::vector<std::string> TakeErrors();
+    std::vector<std::string> TakeErrors() { return _errors.Take(); }
 
 private:
     TemporaryFolder _dataFolder;
-    std::mutex _errorsMutex;
-    std::vector<std::string> _errors;
-    Log::Sink _formerSink;
+    LoggedErrors _errors;
     int _scenesMade = 0;
     std::optional<Application> _application;
 };

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <mutex>
+#include <string>
+#include <vector>
+
+#include "engine/base/Log.h"
+
+namespace Engine::Testing {
+
+/// Silences the log while it lives and collects its errors. One that is left at its end fails the test.
+class LoggedErrors {
+public:
+    LoggedErrors();
+    LoggedErrors(const LoggedErrors&) = delete;
+    ~LoggedErrors();
+
+    /// Those logged since the last call.
+    std::vector<std::string> Take();
+
+private:
+    std::mutex _mutex;
+    std::vector<std::string> _errors;
+    Log::Sink _formerSink;
+};
+
+}  // namespace Engine::Testing

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "app/Game.h"
+#include "core/scene/ActivityScene.h"
+#include "engine/testing/LoggedErrors.h"
+#include "engine/testing/TemporaryFolder.h"
+
+namespace Zentile::Testing {
+
+/// One device: the whole game off-screen with its local service, started as often as a test likes on the same
+/// data folder.
+class TestGame {
+public:
+    /// Ends the former run and begins one with these words on its command line. No frame has run yet.
+    void Launch(std::vector<std::string_view> words = {});
+    /// The same, then runs frames until the lobby has started.
+    void LaunchIntoLobby(std::vector<std::string_view> words = {});
+
+    void RunUntil(const Engine::Task<>& task) { _game->RunUntil(task); }
+
+    /// The lines that the local service has logged since the last call: one for each command or file.
+    std::vector<std::string> TakeServiceLog();
+
+private:
+    Engine::Testing::TemporaryFolder _data;
+    Engine::Testing::LoggedErrors _errors;
+    std::size_t _loggedBytes = 0;
+    std::optional<Game> _game;
+};
+
+}  // namespace Zentile::Testing

@@ -1,0 +1,144 @@
+#include <gmock/gmock.h>
+
+#include <cmath>
+
+#include "app/Tour.h"
+#include "app/testing/TestGame.h"
+#include "audio/songs/SoundAssetPool.h"
+#include "core/scene/SystemContext.h"
+#include "core/sound/SoundVolumeProperty.h"
+#include "engine/input/Hand.h"
+#include "engine/object/Scenes.h"
+#include "engine/sound/output/ManualSink.h"
+#include "engine/task/Combinators.h"
+#include "engine/task/Waits.h"
+#include "net/NetworkService.h"
+#include "net/account/AccountFile.h"
+#include "records/songs/FumenRecords.h"
+#include "records/songs/MarkerAssets.h"
+#include "records/songs/MusicRecords.h"
+#include "records/store/ItemAttributeRecords.h"
+#include "ui/popup/NowLoadingPopup.h"
+#include "ui/popup/Popup.h"
+
+namespace Zentile {
+namespace {
+
+using namespace Engine;
+
+class WholeGame : public testing::Test, public Zentile::Testing::TestGame {
+protected:
+    /// Something of each list that is mirrored on the device.
+    static std::vector<std::string> Mirrored() {
+        std::vector<std::string> seen{Net::AccountFile::PlayerIdentifier()};
+        for (const auto& song : MusicRecords::Musics()) seen.push_back(song->Name);
+        for (const auto& chart : FumenRecords::Fumens()) seen.push_back(chart->Identifier);
+        for (const auto& skin : MarkerAssets::Markers()) seen.push_back(skin->MarkerPath());
+        seen.push_back(ItemAttributeRecords::Get(1)->Name);
+        return seen;
+    }
+
+    static int CountWith(const std::vector<std::string>& lines, std::string_view part) {
+        return std::ranges::count_if(lines, [&](const std::string& line) { return line.find(part) != line.npos; });
+    }
+
+    /// The root mean square of what the device is given during the next two seconds.
+    double Loudness() {
+        RunUntil(WaitSeconds(0.5));
+        ManualSink& device = Services::Get<ManualSink>();
+        device.Record();
+        RunUntil(WaitSeconds(2));
+        const std::vector<float> samples = device.TakeRecording();
+        double energy = 0;
+        for (const float sample : samples) energy += sample * sample;
+        return std::sqrt(energy / samples.size());
+    }
+};
+
+TEST_F(WholeGame, TheTourFindsEveryScreenAnsweringItsTouches) {
+    Launch();
+    Tour tour({});
+    RunUntil(tour.Take());
+    EXPECT_EQ(SystemContext::CurrentCommand().Scene(), ActivityScene::Home);
+}
+
+TEST_F(WholeGame, TheShortcutPlaysTheChartThatWasAskedFor) {
+    Launch({"--auto", "--chart", "extreme"});
+    Tour tour({});
+    RunUntil(tour.Take());
+    const auto played = SystemContext::CurrentCommand().Arguments<Request::PlayCommand>().Fumen;
+    EXPECT_EQ(std::pair(played->Music, played->Kind), std::pair(1, FumenKind::Extreme));
+}
+
+TEST_F(WholeGame, StartsThreeTimesNewThenWithoutTheServiceThenFetchingOnlyWhatIsMissing) {
+    LaunchIntoLobby();
+    const std::vector<std::string> first = TakeServiceLog();
+    const std::vector<std::string> mirrored = Mirrored();
+    EXPECT_EQ(CountWith(first, "account.Regist "), 1);
+    EXPECT_GE(CountWith(first, ".bundle"), 6);
+    EXPECT_GE(mirrored.size(), 1u + 6 + 24 + 2 + 1);
+
+    LaunchIntoLobby({"--no-service"});
+    EXPECT_FALSE(NetworkService::IsOnline());
+    EXPECT_EQ(SystemContext::CurrentCommand().Scene(), ActivityScene::Home);
+    EXPECT_EQ(Mirrored(), mirrored);
+    SoundAssetPool::Remove(MusicRecords::Get(1));
+
+    LaunchIntoLobby();
+    const std::vector<std::string> third = TakeServiceLog();
+    EXPECT_EQ(Mirrored(), mirrored);
+    EXPECT_EQ(CountWith(third, "account.SignIn"), 1);
+    EXPECT_EQ(CountWith(third, "account.Regist "), 0);
+    EXPECT_EQ(CountWith(third, ".bundle"), 0);
+    EXPECT_EQ(CountWith(third, ".encrypt"), 2);
+}
+
+TEST_F(WholeGame, AFirstStartWithoutTheServiceSaysSoAndTriesAgainWhenAsked) {
+    Launch({"--no-service"});
+    const Ref<Popup> failure = Scenes::FindObject("Canvas/Failure")->Get<Popup>();
+    RunUntil(EndsWithin(failure->OnOpened().First(), 60));
+    Hand().Tap("Canvas/Failure/Window/Retry");
+    RunUntil(EndsWithin(SystemContext::OnEndLoadScene().First(), 60));
+    EXPECT_TRUE(SystemContext::CurrentCommand().Arguments<Request::EntryCommand>().IsReboot);
+}
+
+TEST_F(WholeGame, TheMenuMusicFollowsTheVolumeWhichOutlastsTheRun) {
+    LaunchIntoLobby();
+    const double usual = Loudness();
+    EXPECT_GT(usual, 0.005);
+    RunUntil(Hand().Tap({"Canvas/Volume/Slider/Way", {0, 0.5f}}).Done());
+    EXPECT_EQ(Loudness(), 0);
+
+    LaunchIntoLobby();
+    EXPECT_EQ(SoundVolumeProperty::BackgroundVolumeLevel(), 0);
+    EXPECT_EQ(Loudness(), 0);
+    RunUntil(Hand().Tap({"Canvas/Volume/Slider/Way", {1, 0.5f}}).Done());
+    EXPECT_GT(Loudness(), 1.5 * usual);
+
+    // The music player's scene is not among the content, but the menu music stops before that is found out.
+    EXPECT_THROW(RunUntil(SystemContext::Forward(ActivityScene::MusicPlayer)), FileLoadError);
+    EXPECT_EQ(Loudness(), 0);
+}
+
+TEST_F(WholeGame, AFailedSceneChangeLeavesTheLoadingPopupUpUntilTheReboot) {
+    LaunchIntoLobby();
+    const Ref<NowLoadingPopup> loading = Scenes::FindActive<NowLoadingPopup>();
+    EXPECT_FALSE(loading->IsOpened());
+    EXPECT_THROW(RunUntil(SystemContext::Forward(ActivityScene::Store)), FileLoadError);
+    RunUntil(WaitSeconds(2));
+    EXPECT_TRUE(loading->IsOpened());
+    RunUntil(SystemContext::Reboot());
+    RunUntil(EndsWithin(loading->OnEnd().First(), 60));
+}
+
+TEST(Options, AMistakeIsNamed) {
+    const std::pair<std::vector<std::string_view>, const char*> mistakes[] = {
+        {{"--chart"}, "--chart needs a value"},
+        {{"--chart", "hard"}, "'hard' is no chart"},
+        {{"--fast"}, "'--fast' is no option"},
+    };
+    for (const auto& [words, message] : mistakes) EXPECT_EQ(Options::Parse(words).Why().message, message);
+}
+
+}  // namespace
+}  // namespace Zentile
