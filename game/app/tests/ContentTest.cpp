@@ -8,6 +8,7 @@
 #include "engine/content/Resources.h"
 #include "engine/content/SceneLoader.h"
 #include "engine/content/Template.h"
+#include "engine/object/Scenes.h"
 #include "engine/task/Waits.h"
 
 namespace Zentile {
@@ -15,24 +16,31 @@ namespace {
 
 using namespace Engine;
 
-/// The game in its lobby, with every scene and skin loaded.
+/// The game with what its first start downloads, and with no scene or bundle loaded.
 class ShippedContent : public testing::Test, public Zentile::Testing::TestGame {
 protected:
     ShippedContent() {
         LaunchIntoLobby();
-        for (const char* label : {"scene", "marker"}) {
-            const auto bundles = Baskel::AssetLoader::ReserveAsync({label, Baskel::BundlePathCategory::Label});
-            RunUntil(bundles);
-            Process().Keep(bundles.Result());
+        Launch({"--no-service"});
+        Scenes::EndAllButResident();
+    }
+
+    using Visit = std::function<void(AssetStore&, const std::string& name)>;
+
+    /// Each bundle is loaded alone, so that one which leans on another without saying so is found out.
+    void ForEachFile(const Visit& visit) {
+        VisitFiles(Resources::Current(), visit);
+        for (const Baskel::BundlePath& bundle : Baskel::AssetLoader::DownloadAssets()) {
+            const auto reserved = Baskel::AssetLoader::ReserveAsync(bundle);
+            RunUntil(reserved);
+            VisitFiles(*AssetStore::SearchOrder().front(), visit);
         }
     }
 
-    static void ForEachFile(const std::function<void(AssetStore&, const std::string&)>& visit) {
-        for (AssetStore* store : AssetStore::SearchOrder()) {
-            for (const std::string& name : store->Names()) {
-                SCOPED_TRACE(name);
-                visit(*store, name);
-            }
+    static void VisitFiles(AssetStore& store, const Visit& visit) {
+        for (const std::string& name : store.Names()) {
+            SCOPED_TRACE(name);
+            visit(store, name);
         }
     }
 
@@ -42,6 +50,7 @@ protected:
         Resources::Current().Add(name + ".scene", ToBytes(text));
         SceneLoader::LoadNow(name);
         RunUntil(WaitFrames(2));
+        Scenes::EndAllButResident();
     }
 
 private:
