@@ -39,7 +39,8 @@ protected:
     }
 
     static int CountWith(const std::vector<std::string>& lines, std::string_view part) {
-        return std::ranges::count_if(lines, [&](const std::string& line) { return line.find(part) != line.npos; });
+        return std::ranges::count_if(lines,
+                                     [&](const std::string& line) { return line.find(part) != line.npos; });
     }
 
     /// The root mean square of what the device is given during the next two seconds.

@@ -26,7 +26,7 @@ void SongCard::Describe(Fields& fields) {
     fields.Optional("previous", _previous);
     fields.Optional("next", _next);
     fields.Required("charts", _charts);
-    fields.Required("chartFormat", _chartFormat);
+    fields.Required("chartFormats", _chartFormats);
 }
 
 void SongCard::Start() {
@@ -52,8 +52,7 @@ void SongCard::ShowChart(Button& button, PlayDifficulty difficulty) const {
     const bool exists = IdentifiableExtend::IsValid(chart);
     button.SetInteractable(exists);
     const double level = exists ? static_cast<double>(chart->Level) : 0;
-    button.GetObject().GetInTree<Text>()->SetText(
-        Formatter::Format(_chartFormat, *NameOf(difficulty), level));
+    button.GetObject().GetInTree<Text>()->SetText(Formatter::Format(_chartFormats[difficulty], level));
 }
 
 Record<Music> SongCard::Song() const {

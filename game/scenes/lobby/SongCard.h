@@ -28,8 +28,8 @@ private:
     Engine::Ref<Engine::Button> _previous;
     Engine::Ref<Engine::Button> _next;
     DifficultyElements<Engine::Ref<Engine::Button>> _charts;
-    /// With the difficulty's name and the chart's level.
-    std::string _chartFormat;
+    /// With the chart's level.
+    DifficultyElements<std::string> _chartFormats;
     Engine::Subject<Record<FumenSpecification>> _onChoose{*this};
 };
 
