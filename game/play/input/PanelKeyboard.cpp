@@ -32,11 +32,8 @@ void PanelKeyboard::Disabled() {
 }
 
 void PanelKeyboard::SetKey(Lane lane, bool isDown, double time) {
-    const int index = LaneEnumExtend::Index(lane);
-    if (_down[index] == isDown) return;
-    _down[index] = isDown;
     const auto phase = isDown ? FingerEvent::Phase::Down : FingerEvent::Phase::Up;
-    Touches::Feed({phase, kFirstFinger - index, (*_console)[lane].Center()}, time);
+    Touches::Feed({phase, kFirstFinger - LaneEnumExtend::Index(lane), (*_console)[lane].Center()}, time);
 }
 
 }  // namespace Zentile

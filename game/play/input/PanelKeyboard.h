@@ -1,7 +1,5 @@
 #pragma once
 
-#include <bitset>
-
 #include "play/input/LaneInputConsole.h"
 
 namespace Zentile {
@@ -19,7 +17,6 @@ private:
     void SetKey(Lane lane, bool isDown, double time);
 
     Engine::Ref<LaneInputConsole> _console;
-    std::bitset<kLaneCount> _down;
     Engine::Subscription _listening;
 };
 

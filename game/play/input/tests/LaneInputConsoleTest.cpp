@@ -95,5 +95,14 @@ TEST_F(Console, KeysAreFingersOnTheirPanels) {
     EXPECT_EQ(Watch(3), "12 down@30 | 12 release@30 | | ");
 }
 
+TEST_F(Console, AKeyThatCameUpInTheBackgroundPressesAgain) {
+    Hand().At(At(2)).Send(GridKeyEvent{0, 1, true});
+    EXPECT_EQ(Watch(1), "1 press@2 | ");
+    Hand().At(At(12)).Send(LifeEvent::Hidden).At(At(22)).Send(GridKeyEvent{0, 1, false});
+    Hand().At(At(32)).Send(LifeEvent::Shown).At(At(72)).Send(GridKeyEvent{0, 1, true});
+    Watch(6);
+    EXPECT_EQ(Watch(1), "1 press@72 | ");
+}
+
 }  // namespace
 }  // namespace Zentile
