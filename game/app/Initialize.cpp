@@ -11,6 +11,7 @@
 #include "engine/content/Template.h"
 #include "net/NetworkService.h"
 #include "net/api/ServerResourceCatalog.h"
+#include "play/input/LaneInputConsole.h"
 #include "records/Records.h"
 #include "records/local/UserOptionContext.h"
 
@@ -81,6 +82,7 @@ void ResetAudioAfterMusicPlayer(SceneChange change) {
 
 void StartUp() {
     Tonwel::TonwelEngine::Initialize();
+    LaneInputConsole::Initialize();
     ProvideServices();
     RegisterDatabase();
     BackSoundEngine::OnRuntimeLoad();

@@ -5,7 +5,9 @@
 #include "engine/canvas/Image.h"
 #include "engine/content/Registration.h"
 #include "engine/input/HitTest.h"
+#include "engine/lifetime/Services.h"
 #include "engine/stream/FramePoint.h"
+#include "engine/stream/Subject.h"
 
 using namespace Engine;
 
@@ -14,7 +16,17 @@ namespace {
 
 const Registration<LaneInputConsole> registration;
 
+struct SamplingStep {
+    Subject<> onUpdate;
+    Subscription frames;
+};
+
 }  // namespace
+
+void LaneInputConsole::Initialize() {
+    SamplingStep& step = Services::State<SamplingStep>();
+    step.frames = At(FramePoint::AfterInput).Subscribe([&step] { step.onUpdate.Emit(); });
+}
 
 void LaneInputConsole::Wake() {
     _views = GetObject().GetAllInTree<LanePanelView>();
@@ -23,7 +35,7 @@ void LaneInputConsole::Wake() {
 
 void LaneInputConsole::Enabled() {
     _sampler.emplace();
-    _sampling = At(FramePoint::AfterInput).Subscribe([this] { Process(); });
+    _sampling = Services::State<SamplingStep>().onUpdate.AsStream().Subscribe([this] { Process(); });
 }
 
 void LaneInputConsole::Disabled() {

@@ -17,6 +17,9 @@ namespace Zentile {
 /// release with the time of the lift in the next.
 class LaneInputConsole final : public Engine::Component {
 public:
+    /// Adds the sampling step to the frame. Called at start-up; before it, no console hears a touch.
+    static void Initialize();
+
     /// None while the panel is idle.
     std::optional<ILaneInputProperty> Get(Lane lane) const;
 

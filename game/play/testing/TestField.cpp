@@ -7,6 +7,7 @@ using namespace Engine;
 namespace Zentile::Testing {
 
 TestField::TestField(std::string_view above) {
+    LaneInputConsole::Initialize();
     app.AddResource("Test/Marker.animator", R"(
 states:
   Wait: {}

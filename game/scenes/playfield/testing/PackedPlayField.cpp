@@ -24,6 +24,7 @@ Task<std::shared_ptr<Tonwel::ITonwelWaveform>> ShortSong() {
 }  // namespace
 
 PackedPlayField::PackedPlayField() {
+    LaneInputConsole::Initialize();
     Mount("scene_game");
     SceneLoader::LoadNow("Game");
     // The tests hand the flow its request themselves.
