@@ -19,9 +19,8 @@ enum class EventTag { End, MeasureLine, HakuLine, Tempo, ShortNote, LongNote };
 ///     HAKU      none; a beat line
 ///     TEMPO     the length of a beat in microseconds
 ///     PLAY      the tap's lane
-///     LONG      bits 0-3 the lane; 4-5 the way to the chip (up, down, left, right); 6-7 the distance to it
-///     in
-///               panels; 8-23 the duration in ticks
+///     LONG      bits 0-3 the lane; 4-5 the way to the chip (up, down, left, right);
+///               6-7 the distance to it in panels; 8-23 the duration in ticks
 struct FumenLine {
     Sector position;
     EventTag tag = EventTag::End;

@@ -99,5 +99,37 @@ TEST(Timing, TheSameTouchesGetTheSameErrorsAtAnyFrameRate) {
     }
 }
 
+TEST(Timing, NotesThatShareAPanelAndPressesAtTheMissAreAlikeAtAnyFrameRate) {
+    ChartBuilder chart(900);
+    chart.Tap(300, 0).Tap(300, 1).Tap(300, 2).Tap(300, 3).Tap(330, 0).Tap(330, 1).Tap(465, 0);
+    const struct {
+        int lane;
+        double at;
+    } kPresses[] = {{0, 950.5}, {0, 1040.5}, {1, 500.5}, {1, 590.5}, {2, 1281.4}, {3, 1285.5}};
+    // By note. The first press on panel 0 fits two notes; those on panel 1 fit one each.
+    const std::pair<Judgement, std::optional<double>> kExpected[] = {
+        {FastGreat, -49.5}, {FastBad, -499.5}, {LateBad, 281.4}, {Miss, {}},
+        {FastGood, -149.5}, {FastBad, -509.5}, {FastBad, -509.5}};
+
+    for (const double rate : {30, 60, 144}) {
+        for (const double phase : {0.1, 0.4, 0.7}) {
+            SCOPED_TRACE(testing::Message() << rate << " frames a second, phase " << phase);
+            TestField field;
+            const double start = field.Start(chart.Share());
+            for (const auto [lane, at] : kPresses)
+                Hand(lane).At(start + at / 1000).Hold(TestField::Panel(lane), 0.02);
+            field.app.Step(phase / rate);
+            while (field.session->CurrentPosition() < 1400) field.app.Step(1 / rate);
+
+            for (int note = 0; const auto& [judgement, error] : kExpected) {
+                const JudgedPlayPoint* point = field.session->GetJudgedPoint(note++, 0);
+                ASSERT_TRUE(point) << "note " << note - 1;
+                EXPECT_EQ(point->Result.Judgement, judgement) << "note " << point->Note;
+                if (error) EXPECT_NEAR(point->Result.JudgeError, *error, kRounding) << "note " << point->Note;
+            }
+        }
+    }
+}
+
 }  // namespace
 }  // namespace Zentile
