@@ -2,8 +2,6 @@
 
 #include <fmt/core.h>
 
-#include <algorithm>
-
 #include "engine/base/Errors.h"
 
 namespace Zentile {
@@ -16,7 +14,10 @@ SequenceGraph::SequenceGraph(const IFumenSequence& sequence) : _duration(sequenc
         const auto isInside = [&](Sector at) {
             return at >= start && (index == Count - 1 ? at <= stop : at < stop);
         };
-        while (next != points.end() && isInside(next->Position)) _distributions[index].push_back(*next++);
+        for (; next != points.end() && isInside(next->Position); ++next) {
+            _distributions[index].push_back(*next);
+            _sectionOfPoint.try_emplace({next->Note.Identifier, next->Point}, index);
+        }
     }
 }
 
@@ -47,13 +48,8 @@ int SequenceGraph::Find(Sector position) const {
 }
 
 int SequenceGraph::Find(int note, int index) const {
-    const auto isWanted = [&](const PlayPoint& point) {
-        return point.Note.Identifier == note && point.Point == index;
-    };
-    for (int section = 0; section < Count; ++section) {
-        if (std::ranges::any_of(_distributions[section], isWanted)) return section;
-    }
-    return -1;
+    const auto found = _sectionOfPoint.find({note, index});
+    return found == _sectionOfPoint.end() ? -1 : found->second;
 }
 
 MusicGraphRank SequenceGraph::Rate(int index, const JudgedRecords& records) const {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <map>
 #include <span>
 #include <vector>
 
@@ -49,6 +50,8 @@ private:
     Sector Bound(std::int64_t index) const;
 
     std::array<std::vector<PlayPoint>, Count> _distributions;
+    /// By note and point index.
+    std::map<std::pair<int, int>, int> _sectionOfPoint;
     Sector _duration;
 };
 

@@ -51,6 +51,7 @@ void NoteViews::Rebuild(const NoteSchedule& schedule, const JudgedRecords& recor
     DestroyMarkersIf(
         [&](const INote& note, const Marker& marker) { return !marker.IsShowable() && !isWanted(note); });
     for (const INote& note : schedule.Between(first, last)) {
+        if (_markers.size() == kMostMarkers) break;
         if (!_markers.contains(note) && isWanted(note)) Create(note);
     }
 }

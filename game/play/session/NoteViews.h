@@ -16,6 +16,10 @@ namespace Zentile {
 /// each panel. Where a template or its area is missing, that kind is not shown.
 class NoteViews {
 public:
+    /// Many times what a playable chart shows at once. A stranger's chart may heap thousands of notes on one
+    /// instant: they are all judged, but making a marker for each would stall the game for seconds.
+    static constexpr std::size_t kMostMarkers = 256;
+
     /// Reads its templates and areas from the fields of the component that owns it.
     void Describe(Engine::Fields& fields);
 

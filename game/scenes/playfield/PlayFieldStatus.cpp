@@ -29,16 +29,21 @@ void PlayFieldStatus::Wake() {
     _session->OnChangeTension().Subscribe(
         *this, [this](PlayTension tension) { _tension->SetFill(static_cast<float>(tension.Ratio())); });
     _session->OnJudgePlayPoint().Subscribe(*this,
-                                           [this](const JudgedPlayPoint& point) { RateSectionOf(point); });
+                                           [this](const JudgedPlayPoint& point) { MarkSectionOf(point); });
 }
 
 void PlayFieldStatus::Begin() {
     _graph->SetGraph(std::make_shared<const SequenceGraph>(*_session->Sequence()));
     _graph->SetRanks({});
+    _changedSections.clear();
 }
 
 void PlayFieldStatus::Update() {
-    if (_graph->Graph()) _graph->SetPosition(_session->CurrentPosition());
+    const auto& graph = _graph->Graph();
+    if (!graph) return;
+    _graph->SetPosition(_session->CurrentPosition());
+    for (const int section : std::exchange(_changedSections, {}))
+        _graph->SetRank(section, graph->Rate(section, _session->Records()));
 }
 
 void PlayFieldStatus::ShowCombo(std::int64_t combo) {
@@ -46,10 +51,10 @@ void PlayFieldStatus::ShowCombo(std::int64_t combo) {
     _comboAnimator->Play(combo >= _comboThreshold ? "Count" : "Hidden", 0);
 }
 
-void PlayFieldStatus::RateSectionOf(const JudgedPlayPoint& point) {
+void PlayFieldStatus::MarkSectionOf(const JudgedPlayPoint& point) {
     const auto& graph = _graph->Graph();
     const int section = graph ? graph->Find(point.Note, point.PointIndex) : -1;
-    if (section >= 0) _graph->SetRank(section, graph->Rate(section, _session->Records()));
+    if (section >= 0) _changedSections.insert(section);
 }
 
 }  // namespace Zentile

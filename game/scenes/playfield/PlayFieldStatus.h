@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "engine/text/Text.h"
 #include "play/session/SessionPlayer.h"
 #include "play/views/SequenceGraphView.h"
@@ -19,7 +21,7 @@ private:
     void Update() override;
 
     void ShowCombo(std::int64_t combo);
-    void RateSectionOf(const JudgedPlayPoint& point);
+    void MarkSectionOf(const JudgedPlayPoint& point);
 
     Engine::Ref<SessionPlayer> _session;
     Engine::Ref<Engine::Text> _score;
@@ -30,6 +32,8 @@ private:
     int _comboThreshold = 5;
     Engine::Ref<Engine::Image> _tension;
     Engine::Ref<SequenceGraphView> _graph;
+    /// Those with new judgements. Each is rated once a frame, however many it got.
+    std::set<int> _changedSections;
 };
 
 }  // namespace Zentile

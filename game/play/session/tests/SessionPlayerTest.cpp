@@ -225,6 +225,18 @@ TEST_F(Session, AnyChartThatCanBeReadCanBePlayed) {
     }
 }
 
+TEST_F(Session, ACrowdOfNotesIsJudgedWholeButShownInPart) {
+    ChartBuilder chart(300);
+    chart.Run(90, 1000, 0);
+    session->SetAuto(true);
+    Start(chart.Share());
+    app.Step();
+    EXPECT_EQ(Markers().size(), NoteViews::kMostMarkers);
+    PlayTo(300);
+    EXPECT_THAT(Markers(), IsEmpty());
+    EXPECT_TRUE(session->PlayResult().IsFullCombo);
+}
+
 TEST_F(Session, WithoutItsPartsItDoesNothing) {
     EXPECT_FALSE(session->Seek(0));
     session = Object::Create("Bare").Add<SessionPlayer>();

@@ -42,5 +42,19 @@ const Measurement kFrame{"play.frame", "ratio", [] {
                              return longChart / shortChart;
                          }};
 
+/// A whole undrawn play of the worst chart that can be read: all its notes at one instant.
+double MillisecondsOfCrowd() {
+    Testing::PackedPlayField field;
+    PlayFieldRequest request = field.With(ChartBuilder(600).Run(300, FumenData::kMaxNotes, 0).Build());
+    request.isAuto = true;
+    const auto play = [&] {
+        field.Start(request);
+        field.PlayTo(2000);
+    };
+    return 1000 * SecondsOf(play, 1);
+}
+
+const Measurement kCrowd{"play.crowd", "ms", MillisecondsOfCrowd};
+
 }  // namespace
 }  // namespace Zentile
