@@ -1,6 +1,7 @@
 #include <curl/curl.h>
 
 #include "engine/base/Files.h"
+#include "engine/lifetime/Services.h"
 #include "engine/testing/Measurement.h"
 #include "net/api/User.h"
 #include "net/transport/HttpTransport.h"
@@ -51,31 +52,38 @@ void PostBare(const HttpRequest& request, const std::string& authorities) {
     if (outcome != CURLE_OK) throw Error(curl_easy_strerror(outcome));
 }
 
-const Measurement roundtrip{"request.roundtrip", "ratio", [] {
-                                const TestService service;
-                                TestDevice device(service);
-                                device.SignUp();
-                                const auto transport = std::make_shared<RecordingTransport>();
-                                Services::Provide<Net::HttpTransport>(transport);
-                                std::string authorities;
-                                for (const char* name : {"tls.roots", "tls.intermediate"})
-                                    authorities += AsText(*Files::Read(Configuration::Current().Path(name)));
-                                const auto command = [&] {
-                                    if (!Rush(device, Zentile::GameRequest::User::GetSelfProfile()).HasData)
-                                        throw Error("the command failed");
-                                };
-                                command();
-                                return RatioOf(command, [&] { PostBare(transport->last, authorities); }, 101);
-                            }};
+std::string Authorities() {
+    std::string certificates;
+    for (const char* name : {"tls.roots", "tls.intermediate"})
+        certificates += AsText(*Files::Read(Configuration::Current().Path(name)));
+    return certificates;
+}
 
-const Measurement refresh{"request.refresh", "ms", [] {
-                              const TestService service;
-                              TestDevice device(service);
-                              device.SignUp();
-                              return 1000 * SecondsOf([&] {
-                                         if (!Rush(device, Zentile::Records::ResetAll()))
-                                             throw Error("the refresh failed");
-                                     });
-                          }};
+double RoundTrip() {
+    const TestService service;
+    TestDevice device(service);
+    device.SignUp();
+    const auto transport = std::make_shared<RecordingTransport>();
+    Services::Provide<Net::HttpTransport>(transport);
+    const auto command = [&] {
+        if (!Rush(device, Zentile::GameRequest::User::GetSelfProfile()).HasData)
+            throw Error("the command failed");
+    };
+    command();
+    return RatioOf(
+        command, [&, authorities = Authorities()] { PostBare(transport->last, authorities); }, 101);
+}
+
+double Refresh() {
+    const TestService service;
+    TestDevice device(service);
+    device.SignUp();
+    return 1000 * SecondsOf([&] {
+               if (!Rush(device, Zentile::Records::ResetAll())) throw Error("the refresh failed");
+           });
+}
+
+const Measurement roundTrip{"request.roundtrip", "ratio", RoundTrip};
+const Measurement refresh{"request.refresh", "ms", Refresh};
 
 }  // namespace

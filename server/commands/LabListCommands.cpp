@@ -25,11 +25,11 @@ Json Page(const Json& entries, std::size_t from, std::size_t count) {
     return Json(at(from), at(from + count));
 }
 
-/// The first `count` by a key's value, from the highest down.
-Json Top(Json entries, const char* key, int count) {
-    std::stable_sort(entries.begin(), entries.end(),
-                     [&](const Json& a, const Json& b) { return a[key] > b[key]; });
-    return Page(entries, 0, count);
+/// The first `count` by a key's value, from the highest down; equal ones keep their order.
+Json Top(const Json& entries, const char* key, int count) {
+    std::multimap<int, const Json*, std::greater<>> ranked;
+    for (const Json& entry : entries) ranked.emplace(entry[key], &entry);
+    return Page(ArrayOf(ranked, [](const auto& place) { return *place.second; }), 0, count);
 }
 
 std::ptrdiff_t CountSince(const LabChart& chart, Ranking ranking, Seconds start) {
