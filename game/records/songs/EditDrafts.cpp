@@ -24,6 +24,12 @@ Drafts::iterator Find(Drafts& drafts, const SerializableGuid& id) {
                              [](const auto& draft) { return draft->Identifier.ToString(); });
 }
 
+bool SaveIndex(const Drafts& drafts) {
+    JsonObject index;
+    for (const auto& draft : drafts) index.Put(std::to_string(index.size()), draft->Identifier.ToString());
+    return RecordFile::Save(kIndexPath, index);
+}
+
 JsonObject WriteDraft(const IncompleteEditFumen& draft) {
     return {
         {"fumen_id", draft.Identifier.ToString()},
@@ -62,11 +68,14 @@ void EditDrafts::Load() {
 
 bool EditDrafts::Save(IncompleteEditFumen draft) {
     Drafts drafts = Loaded();
-    if (!RecordFile::Save(PathOf(draft.Identifier), WriteDraft(draft))) return false;
+    const Record<IncompleteEditFumen> saved = MakeRecord(std::move(draft));
+    const auto former = Find(drafts, saved->Identifier);
+    (former != drafts.end() ? *former : drafts.emplace_back()) = saved;
 
-    const auto former = Find(drafts, draft.Identifier);
-    (former != drafts.end() ? *former : drafts.emplace_back()) = MakeRecord(std::move(draft));
-    return Commit(std::move(drafts));
+    // The index goes first: an entry without a file is passed over, but a file without an entry is lost.
+    if (!SaveIndex(drafts) || !RecordFile::Save(PathOf(saved->Identifier), WriteDraft(*saved))) return false;
+    Publish(std::move(drafts));
+    return true;
 }
 
 bool EditDrafts::Delete(const SerializableGuid& id) {
@@ -76,17 +85,14 @@ bool EditDrafts::Delete(const SerializableGuid& id) {
 
     CacheAssets::Remove(PathOf(id));
     drafts.erase(found);
-    Commit(std::move(drafts));
+    SaveIndex(drafts);
+    Publish(std::move(drafts));
     return true;
 }
 
-bool EditDrafts::Commit(Drafts drafts) {
-    JsonObject index;
-    for (const auto& draft : drafts) index.Put(std::to_string(index.size()), draft->Identifier.ToString());
-    const bool isIndexed = RecordFile::Save(kIndexPath, index);
+void EditDrafts::Publish(Drafts drafts) {
     _drafts.Replace(std::move(drafts));
     _drafts.Publish();
-    return isIndexed;
 }
 
 Drafts EditDrafts::Loaded() {

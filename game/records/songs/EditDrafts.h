@@ -29,15 +29,14 @@ public:
     /// draft that cannot be read is passed over, and its file left alone.
     void Load();
 
-    /// Adds the draft, or replaces the one of its id. False when it would not be there after a restart; if
-    /// its own file could not be written, nothing has changed.
+    /// Adds the draft, or replaces the one of its id. False when it could not be stored: the drafts are
+    /// then as before, in this run and the next.
     bool Save(IncompleteEditFumen draft);
     /// False when there is no such draft.
     bool Delete(const SerializableGuid& id);
 
 private:
-    /// False when the index could not be written.
-    bool Commit(RecordList<IncompleteEditFumen> drafts);
+    void Publish(RecordList<IncompleteEditFumen> drafts);
     /// An index written from a list that was never loaded would lose the drafts of earlier runs.
     RecordList<IncompleteEditFumen> Loaded();
 

@@ -98,12 +98,18 @@ TEST_F(Charts, OnAFullDiskTheOldDraftStays) {
         std::signal(SIGXFSZ, SIG_IGN);
         ::setrlimit(RLIMIT_FSIZE, &limit);
         EXPECT_FALSE(SaveDraft(1, 11, 500));
+        EXPECT_FALSE(SaveDraft(3, 30, 500));
     }
     EXPECT_THAT(DraftSongs(), ElementsAre(10));
     EXPECT_THAT(DraftSongsAtNextStart(), ElementsAre(10));
 
     BlockWrites("Edits/Edit/Uncompleted");
+    const std::string before = CacheAssets::Load("Edits/Edit/" + SampleGuid(1));
     EXPECT_FALSE(SaveDraft(2, 20)) << "the next start would not find it";
+    EXPECT_FALSE(SaveDraft(1, 12));
+    EXPECT_THAT(DraftSongs(), ElementsAre(10));
+    EXPECT_THAT(CacheAssets::Get("Edits/Edit"), ElementsAre(SampleGuid(1)));
+    EXPECT_EQ(CacheAssets::Load("Edits/Edit/" + SampleGuid(1)), before);
 }
 
 TEST_F(Charts, ADraftThatCannotBeReadLocksNobodyOutAndKeepsItsFile) {
