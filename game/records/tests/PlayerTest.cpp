@@ -81,9 +81,11 @@ TEST_F(Player, ARecoveryGivesItsAmountWhetherOrNotTheStaminaCanBeFetched) {
     EXPECT_EQ(recover(), 0);
 
     Server().Answer("user.RecoveryStamina", R"({"recovery_stamina": 10})");
-    Server().AnswerWhole("user.GetStaminaData", R"({"resultCode": 200})");
-    EXPECT_EQ(recover(), 10);
-    EXPECT_EQ(PlayerProperty::Stamina(), 5);
+    for (const char* reply : {R"({"resultCode": 200})", R"({"resultCode": 200, "result": {"ssid": "s"}})"}) {
+        Server().AnswerWhole("user.GetStaminaData", reply);
+        EXPECT_EQ(recover(), 10);
+        EXPECT_EQ(PlayerProperty::Stamina(), 5) << reply;
+    }
 
     Server().Answer("user.GetStaminaData", R"({"stamina": 15, "max_stamina": 10})");
     EXPECT_EQ(recover(), 10);
