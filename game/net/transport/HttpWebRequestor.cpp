@@ -3,7 +3,6 @@
 #include "engine/app/Application.h"
 #include "engine/lifetime/Services.h"
 #include "engine/outside/Device.h"
-#include "net/transport/CertificateValidation.h"
 #include "net/transport/HttpTransport.h"
 
 using namespace Engine;
@@ -85,24 +84,17 @@ const std::string& HttpWebRequestor::UserAgent() {
 
 HttpWebRequestor::HttpWebRequestor(const NetEnvironmentProxy& proxy, std::string url, std::string contentType,
                                    Bytes form)
-    : _url(std::move(url)) {
-    if (const Result<> certificates = CertificateValidation::Init(); !certificates) {
-        _startError = certificates.Why().message;
-        return;
-    }
-    _transfer.emplace(HttpTransport::Current().Start({
-        .url = _url,
-        .body = std::move(form),
-        .headers = {{"Content-Type", std::move(contentType)}, {"User-Agent", UserAgent()}},
-        .proxy = ProxyAddress(proxy),
-        .maxReplySize = kLargestReply,
-    }));
-}
+    : _url(std::move(url)),
+      _transfer(HttpTransport::Current().Start({
+          .url = _url,
+          .body = std::move(form),
+          .headers = {{"Content-Type", std::move(contentType)}, {"User-Agent", UserAgent()}},
+          .proxy = ProxyAddress(proxy),
+          .maxReplySize = kLargestReply,
+      })) {}
 
 std::optional<RequestFailure> HttpWebRequestor::Failure() {
-    if (!_transfer) return BrokenOff({Stage::Start, Cause::Other, _startError});
-
-    const HttpResponse& response = _transfer->Response();
+    const HttpResponse& response = _transfer.Response();
     // A redirect is not followed: it would take the command to a server that nobody chose.
     if (response.status >= 300) return Refused(response.status);
     if (!response.failure) return std::nullopt;
@@ -112,11 +104,11 @@ std::optional<RequestFailure> HttpWebRequestor::Failure() {
 }
 
 std::string HttpWebRequestor::ResponceContentType() {
-    return FindHeader(_transfer->Response().headers, "Content-Type").value_or("");
+    return FindHeader(_transfer.Response().headers, "Content-Type").value_or("");
 }
 
 void HttpWebRequestor::Abandon() && {
-    HttpTransport::Current().Abandon(std::move(*_transfer));
+    HttpTransport::Current().Abandon(std::move(_transfer));
 }
 
 }  // namespace Net

@@ -19,24 +19,22 @@ public:
     HttpWebRequestor(const NetEnvironmentProxy& proxy, std::string url, std::string contentType,
                      Engine::Bytes form);
 
-    bool IsDone() const { return !_transfer || _transfer->IsDone(); }
+    bool IsDone() const { return _transfer.IsDone(); }
     /// The share of the reply that has arrived; 0 as long as its length is unknown.
-    float Progress() const { return _transfer ? _transfer->Progress() : 0; }
+    float Progress() const { return _transfer.Progress(); }
 
     /// Once it is done. The code tells the stage at which it broke off; an HTTP error status takes its place.
     std::optional<RequestFailure> Failure();
     /// Once it is done without a failure. The type is empty when the reply names none.
     std::string ResponceContentType();
-    Engine::ByteView ResponceBytes() { return _transfer->Response().body; }
+    Engine::ByteView ResponceBytes() { return _transfer.Response().body; }
 
     /// Gives up on an exchange that is not done, without breaking it off.
     void Abandon() &&;
 
 private:
     std::string _url;
-    std::string _startError;
-    /// None when it could not be started.
-    std::optional<Engine::HttpTransfer> _transfer;
+    Engine::HttpTransfer _transfer;
 };
 
 }  // namespace Net
