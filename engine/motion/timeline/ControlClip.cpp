@@ -26,7 +26,8 @@ public:
     void Stopped(const ClipTime& time) override {
         _child->_isFollowing = false;
         const bool isInside = 0 <= time.current && time.current < time.duration;
-        isInside&& _parent._status == TimelinePlayer::Status::Paused ? _child->Pause() : _child->Stop();
+        const bool willGoOn = isInside && _parent._status == TimelinePlayer::Status::Paused;
+        willGoOn ? _child->Pause() : _child->Stop();
     }
 
 private:
