@@ -77,14 +77,6 @@ public:
         return Map([] { return Unit{}; });
     }
 
-    /// (previous, current), from the second value on.
-    Stream<std::pair<T, T>> Pairs() const {
-        return Through<std::pair<T, T>>(
-            [last = std::optional<T>()](const T& value, const auto& emit) mutable {
-                if (auto previous = std::exchange(last, value)) emit({std::move(*previous), value});
-            });
-    }
-
     /// Emits `first` at subscription.
     Stream StartWith(T first) const {
         return Stream([source = *this, first = std::move(first)](Observer<T> observer) {

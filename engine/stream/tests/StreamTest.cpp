@@ -72,15 +72,14 @@ TEST_F(Streams, OperatorsAreEvaluatedAtEmissionWithAStateForEachSubscription) {
     const Stream<int> steps = subject.AsStream()
                                   .Filter([&] { return isOpen; })
                                   .StartWith(0)
-                                  .Pairs()
-                                  .Map([](std::pair<int, int> pair) { return pair.second - pair.first; });
+                                  .Map([last = 0](int value) mutable { return value - std::exchange(last, value); });
     steps.Subscribe(all, Note("a"));
     subject.Emit(1);
     isOpen = true;
     subject.Emit(5);
     steps.Subscribe(all, Note("b"));
     subject.Emit(7);
-    EXPECT_THAT(log, ElementsAre("a5", "a2", "b7"));
+    EXPECT_THAT(log, ElementsAre("a0", "a5", "b0", "a2", "b7"));
 }
 
 TEST_F(Streams, AMergeSkipsMissingSourcesAndEndsWithTheLast) {
