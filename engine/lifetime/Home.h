@@ -11,6 +11,7 @@ namespace Engine {
 class Home final : public Lifetime {
 public:
     using Lifetime::End;
+    using Lifetime::MarkEnded;
 
     /// Ends with the `Application`.
     static const std::shared_ptr<Home>& OfProcess();

@@ -32,9 +32,12 @@ void Component::Call(void (Component::*callback)()) {
 }
 
 void Component::FollowFlags() {
+    // What `Wake` does to the flags is followed when it has returned.
+    if (_isWaking) return;
     if (!_hasWoken && !_isLeaving && _object->IsActiveInHierarchy()) {
-        _hasWoken = true;
+        _hasWoken = _isWaking = true;
         Call(&Component::Wake);
+        _isWaking = false;
     }
     const bool shouldRun = _isEnabled && !_isLeaving && _object->IsActiveInHierarchy();
     if (shouldRun == std::exchange(_isRunning, shouldRun)) return;

@@ -65,6 +65,7 @@ private:
     std::uint64_t _serial = 0;
     bool _isEnabled = true;
     bool _hasWoken = false;
+    bool _isWaking = false;
     bool _isRunning = false;
     bool _isStartScheduled = false;
     bool _isLeaving = false;

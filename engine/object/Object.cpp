@@ -125,9 +125,9 @@ bool Object::Send(std::string_view method, std::string_view argument) {
     return isKnown;
 }
 
-void Object::DestroyTogether(std::vector<Object*> tops) {
+void Object::DestroyTogether(std::vector<Object*> siblings, Home* endingHome) {
     std::vector<Object*> objects;
-    for (Object* top : tops) top->ListTree(objects);
+    for (Object* top : siblings) top->ListTree(objects);
     std::erase_if(objects, [](Object* object) { return std::exchange(object->_isLeaving, true); });
 
     std::vector<Component*> components;
@@ -136,13 +136,30 @@ void Object::DestroyTogether(std::vector<Object*> tops) {
 
     for (Component* component : components) component->MarkEnded();
     for (Object* object : objects) object->MarkEnded();
-    for (Object* object : objects) object->Unlink();
+    if (endingHome) endingHome->MarkEnded();
+    Unlink(objects);
     for (Component* component : components) component->GetObject().Remove(*component);
     for (Object* object : objects) {
         object->End();
         for (auto& owned : std::exchange(object->_owned, {}))
             Services::State<Callbacks>().KeepForTheFrame(owned);
     }
+}
+
+void Object::Unlink(std::span<Object* const> objects) {
+    if (objects.empty()) return;
+    Object* parent = objects.front()->_parent;
+    // All at once: one by one, a long list of siblings would cost its square.
+    if (auto* siblings = objects.front()->Siblings())
+        std::erase_if(*siblings, std::mem_fn(&Object::HasEnded));
+    const auto cutOff = [](Object* object) { object->_parent = nullptr, object->_scene = nullptr; };
+    for (Object* object : objects) {
+        object->_isActive = object->_isActiveInHierarchy = false;
+        cutOff(object);
+        // A child whose own destruction led to this one is not in the list.
+        std::ranges::for_each(std::exchange(object->_children, {}), cutOff);
+    }
+    if (parent) parent->TellHierarchyChanged();
 }
 
 void Object::Refresh(std::span<Object* const> tops) {
@@ -164,13 +181,6 @@ void Object::MoveTo(Object* parent, Scene* scene) {
     if (former) former->TellHierarchyChanged();
 }
 
-void Object::Unlink() {
-    _isActive = _isActiveInHierarchy = false;
-    // Cut off all at once: one by one, a long list of children would cost its square.
-    for (Object* child : std::exchange(_children, {})) child->_parent = nullptr, child->_scene = nullptr;
-    MoveTo(nullptr, nullptr);
-}
-
 void Object::Inherit(std::vector<Component*>& affected) {
     if (_parent) _scene = _parent->_scene;
     if (_scene) _home = _scene->TaskHome();
@@ -188,7 +198,8 @@ void Object::ListTree(std::vector<Object*>& tree) {
 
 void Object::TellHierarchyChanged() {
     for (std::size_t i = 0; i < _components.size() && !_isLeaving; ++i) {
-        if (_components[i]->_hasWoken) _components[i]->Call(&Component::HierarchyChanged);
+        Component& component = *_components[i];
+        if (component._hasWoken && !component._isLeaving) component.Call(&Component::HierarchyChanged);
     }
 }
 

@@ -163,14 +163,16 @@ private:
         }
     }
 
-    /// Destroys several trees as one: all callbacks first, then all read as destroyed, then all let go.
-    static void DestroyTogether(std::vector<Object*> tops);
+    /// Destroys the trees of several siblings as one: all callbacks first, then all read as destroyed, then
+    /// all let go. A home that ends with them reads as ended from the same moment.
+    static void DestroyTogether(std::vector<Object*> siblings, Home* endingHome = nullptr);
+    /// Takes ended trees, listed from the top down, out of their place and apart.
+    static void Unlink(std::span<Object* const> objects);
     /// Brings the trees' flags up to date, then makes the callbacks that follow, in tree order.
     static void Refresh(std::span<Object* const> tops);
 
     std::vector<Object*>* Siblings() const;
     void MoveTo(Object* parent, Scene* scene);
-    void Unlink();
     void Inherit(std::vector<Component*>& affected);
     void ListTree(std::vector<Object*>& tree);
     void TellHierarchyChanged();

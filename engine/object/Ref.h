@@ -36,6 +36,7 @@ private:
 /// Calling through a handle that is none is harmless: setters reach nothing, getters give their defaults and
 /// streams have ended. Only where T cannot be made (it is abstract) is `InvalidOperationError` thrown.
 /// Pointers and references taken from a handle are good until the end of the frame, so never across a wait.
+/// A handle that a component makes of itself in its constructor or in `AddNeeded` is none: wait for `Wake`.
 template <class T>
 class Ref {
 public:

@@ -17,7 +17,7 @@ void Scene::End() {
 
 void Scene::DestroyRoots() {
     // Destroy callbacks and the guards of dropped tasks may leave new objects behind.
-    while (!_roots.empty()) Object::DestroyTogether(_roots);
+    while (!_roots.empty()) Object::DestroyTogether(_roots, _home.get());
 }
 
 }  // namespace Engine

@@ -7,22 +7,23 @@ namespace Engine {
 
 /// A task that is ended by hand. Copies share it. It is dropped when the home in which it was made ends, or
 /// when the last copy goes without having ended it. The first ending counts; its waiters run inside the call.
+/// Once its home has begun to end it can only be dropped, so the guard of one dropped task wakes no other.
 template <class T = void>
 class CompletionSource {
 public:
     explicit CompletionSource(const CancelToken& token = {}) {
-        TaskState* state = _producer->state.get();
         DropWith(*Home::Current());
-        Keep(WhenCancelled(token, [state] { state->Fail(std::make_exception_ptr(Cancelled())); }));
+        Keep(WhenCancelled(
+            token, [producer = _producer.get()] { producer->Fail(std::make_exception_ptr(Cancelled())); }));
     }
 
     Task<T> GetTask() const { return Task<T>(_producer->state); }
-    bool IsPending() const { return _producer->state->IsPending(); }
+    bool IsPending() const { return _producer->IsPending(); }
 
     void Complete() const
         requires std::is_void_v<T>
     {
-        _producer->state->Finish();
+        if (IsPending()) _producer->state->Finish();
     }
 
     template <class Value = T>
@@ -32,7 +33,7 @@ public:
         _producer->state->Finish();
     }
 
-    void Fail(std::exception_ptr error) const { _producer->state->Fail(std::move(error)); }
+    void Fail(std::exception_ptr error) const { _producer->Fail(std::move(error)); }
     void Cancel() const { Fail(std::make_exception_ptr(Cancelled())); }
     void Drop() const { _producer->state->Drop(); }
 
@@ -47,6 +48,11 @@ public:
 private:
     struct Producer {
         ~Producer() { state->Drop(); }
+
+        bool IsPending() const { return state->IsPending() && !home->HasEnded(); }
+        void Fail(std::exception_ptr error) const {
+            if (IsPending()) state->Fail(std::move(error));
+        }
 
         std::shared_ptr<TaskStateOf<T>> state = std::make_shared<TaskStateOf<T>>();
         /// A tied home lives only as long as somebody waits in it.

@@ -5,7 +5,7 @@ namespace Engine {
 Task<Subscription> Semaphore::Acquire(CancelToken token) {
     ThrowIfCancelled(token);
     const std::weak_ptr<Slots> weak = _slots;
-    if (_slots->free > 0) {
+    if (_slots->free > 0 && _slots->waiting.empty()) {
         --_slots->free;
     } else {
         co_await _slots->waiting.emplace_back(token).GetTask();
@@ -16,12 +16,18 @@ Task<Subscription> Semaphore::Acquire(CancelToken token) {
 }
 
 void Semaphore::Slots::Release() {
-    while (!waiting.empty()) {
+    ++free;
+    // Those who give their slot back at once are served in a loop: one inside the other, they would fill the
+    // stack.
+    if (std::exchange(isServing, true)) return;
+    while (free > 0 && !waiting.empty()) {
         const CompletionSource<> next = std::move(waiting.front());
         waiting.pop_front();
-        if (next.IsPending()) return next.Complete();
+        if (!next.IsPending()) continue;
+        --free;
+        next.Complete();
     }
-    ++free;
+    isServing = false;
 }
 
 }  // namespace Engine

@@ -18,6 +18,7 @@ private:
     struct Slots {
         int free;
         std::deque<CompletionSource<>> waiting;
+        bool isServing = false;
 
         void Release();
     };

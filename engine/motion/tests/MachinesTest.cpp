@@ -144,9 +144,10 @@ TEST(Machines, TheAwkwardControllersOfTheGameCanBeWrittenAndRunAtAnyFrameRate) {
     UnevenSteps steps(app, 1);
     for (const auto& [name, controller, beats] : kMachines) {
         app.AddResource(fmt::format("{}.animator", name), controller);
-        app.LoadScene(fmt::format(
-            "- {{name: A, Group: , Animator: {{controller: {}.animator}}, children: [{{name: Window, Rect: }}]}}",
-            name));
+        app.LoadScene(
+            fmt::format("- {{name: A, Group: , Animator: {{controller: {}.animator}}, children: [{{name: "
+                        "Window, Rect: }}]}}",
+                        name));
         Animator& animator = app.Find<Animator>("A");
         std::vector<std::string> entered;
         const Subscription listening =

@@ -75,6 +75,17 @@ TEST_F(Objects, DestroyingInsideAnyOwnCallbackIsSafeAndNoCallbackFollows) {
     }
 }
 
+TEST_F(Objects, AComponentIsEnabledOnlyWhenItsWakeHasReturned) {
+    Object& object = Object::Create("a");
+    const auto blink = [&] {
+        object.SetActive(false);
+        object.SetActive(true);
+        log.push_back("woken");
+    };
+    object.Add<Probe>(log, Probe::Actions{{"wake", blink}});
+    EXPECT_EQ(TakeLog(), "a.wake woken a.on");
+}
+
 TEST_F(Objects, DestroyCallbacksStillSeeTheirTreeAndMayDestroyItsParent) {
     Object& top = Make("top");
     Ref<Object> leaf;
@@ -89,6 +100,18 @@ TEST_F(Objects, DestroyCallbacksStillSeeTheirTreeAndMayDestroyItsParent) {
               "middle.off middle.destroyed top/middle/leaf top.off top.destroyed leaf.off leaf.destroyed");
     EXPECT_FALSE(leaf);
     EXPECT_TRUE(Scenes::Top().Roots().empty());
+}
+
+TEST_F(Objects, AParentHearsOnceOfChildrenDestroyedTogetherAndSeesNoneOfThem) {
+    struct Watcher : Component {
+        void HierarchyChanged() override { childCounts.push_back(GetObject().Children().size()); }
+        std::vector<std::size_t> childCounts;
+    };
+    Object& list = Object::Create("list");
+    for (int row = 0; row < 3; ++row) list.CreateChild("row").CreateChild("label");
+    const Watcher& watcher = list.Add<Watcher>();
+    list.DestroyChildren();
+    EXPECT_THAT(watcher.childCounts, ElementsAre(0));
 }
 
 TEST_F(Objects, WhatIsDestroyedReadsAsNoneAndIsHarmless) {

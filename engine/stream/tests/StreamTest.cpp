@@ -69,10 +69,10 @@ TEST_F(Streams, AReactiveValueReplaysThenTellsRealChangesOnly) {
 
 TEST_F(Streams, OperatorsAreEvaluatedAtEmissionWithAStateForEachSubscription) {
     bool isOpen = false;
-    const Stream<int> steps = subject.AsStream()
-                                  .Filter([&] { return isOpen; })
-                                  .StartWith(0)
-                                  .Map([last = 0](int value) mutable { return value - std::exchange(last, value); });
+    const Stream<int> steps =
+        subject.AsStream().Filter([&] { return isOpen; }).StartWith(0).Map([last = 0](int value) mutable {
+            return value - std::exchange(last, value);
+        });
     steps.Subscribe(all, Note("a"));
     subject.Emit(1);
     isOpen = true;

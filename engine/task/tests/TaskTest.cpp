@@ -4,6 +4,7 @@
 
 #include <thread>
 
+#include "engine/stream/Subject.h"
 #include "engine/task/Combinators.h"
 #include "engine/task/Semaphore.h"
 #include "engine/task/Waits.h"
@@ -98,6 +99,32 @@ TEST_F(Tasks, TheEndOfASceneDropsItsWaitsInnerGuardsFirstAndThrowsNothing) {
     EXPECT_THAT(log, ElementsAre("~inner", "~outer", "~any", "~all"));
 }
 
+TEST_F(Tasks, TheGuardOfADroppedTaskWakesNoOtherTaskOfItsScene) {
+    for (const bool isDroppedWithAnObject : {false, true}) {
+        const Scene& scene = app.LoadScene("");
+        const Subject<> ofAnObject(Object::Create("Popup"));
+        const Subject<> subject;
+        const CancelSource cancel;
+        Semaphore semaphore(1);
+        const auto holder = [&]() -> Task<> {
+            const Subscription slot = co_await semaphore.Acquire();
+            const Subscription guard([&] { cancel.Cancel(), subject.Emit(); });
+            co_await (isDroppedWithAnObject ? ofAnObject.AsStream().First() : WaitSeconds(5));
+        };
+        {
+            const Home::Scope scope(scene.TaskHome());
+            holder();
+            Follow("slot", semaphore.Acquire());
+            Follow("timer", WaitSeconds(5, cancel.Token()));
+            Follow("value", subject.AsStream().First());
+        }
+        const auto ofTheProcess = semaphore.Acquire();
+        Scenes::EndAllButResident();
+        EXPECT_THAT(std::exchange(log, {}), testing::UnorderedElementsAre("~slot", "~timer", "~value"));
+        EXPECT_EQ(ofTheProcess.Status(), TaskStatus::Done);
+    }
+}
+
 TEST_F(Tasks, AProcessOperationResumesATaskOfAnEndedSceneWhoseNextWaitIsDropped) {
     const auto handler = [this]() -> Task<> {
         const Subscription guard = Guard("handler");
@@ -170,6 +197,20 @@ TEST_F(Tasks, ASemaphoreServesInOrderAndSkipsThoseWhoGaveUp) {
     EXPECT_TRUE(third.IsPending());
     held.End();
     EXPECT_EQ(third.Status(), TaskStatus::Done);
+}
+
+TEST_F(Tasks, ALongQueueAtASemaphoreCostsNoStack) {
+    constexpr int kQueued = 20'000;
+    Semaphore semaphore(1);
+    int served = 0;
+    const auto passThrough = [&](int place) -> Task<> {
+        const Subscription slot = co_await semaphore.Acquire();
+        if (place == served) ++served;
+    };
+    Subscription held = semaphore.Acquire().Result();
+    for (int place = 0; place < kQueued; ++place) passThrough(place);
+    held.End();
+    EXPECT_EQ(served, kQueued);
 }
 
 TEST_F(Tasks, WorkersHandResultsAndFailuresBackToTheMainThread) {
