@@ -16,8 +16,7 @@ set(CMAKE_LIBRARY_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/lib)
 
 # No fused multiply-add: the judge's rounding rules must give the same ticks on every processor.
 add_compile_options(-ffp-contract=off -Wall -Wextra -Werror -Wno-missing-field-initializers)
-# The stable_sort of libstdc++ 12 calls a function that the same library marks as deprecated.
-add_compile_options(-Wno-deprecated-declarations)
+add_compile_options("SHELL:-include \"${CMAKE_CURRENT_LIST_DIR}/StandardLibraryFixes.h\"")
 add_link_options(-fuse-ld=lld)
 
 if(ZENTILE_SANITIZE)
