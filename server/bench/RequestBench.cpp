@@ -2,6 +2,8 @@
 
 #include "engine/base/Files.h"
 #include "engine/lifetime/Services.h"
+#include "engine/net/HttpClient.h"
+#include "engine/task/Inbox.h"
 #include "engine/testing/Measurement.h"
 #include "net/api/User.h"
 #include "net/transport/HttpTransport.h"
@@ -24,10 +26,15 @@ struct RecordingTransport : Net::HttpTransport {
     HttpRequest last;
 };
 
-/// Runs frames back to back, so that the frames which the request layer waits for cost only their work.
+/// Runs frames back to back, so that those which the request layer waits for cost only their work. While a
+/// transfer is under way it naps: spinning would take a core from the two ends of the connection.
 template <class T>
 T Rush(TestDevice& device, const Task<T>& task) {
-    while (task.IsPending()) device.App().Step(0);
+    constexpr double kNapSeconds = 50e-6;
+    while (task.IsPending()) {
+        while (HttpClient::Instance().IsBusy()) Inbox::OfMainThread().WaitForWork(kNapSeconds);
+        device.App().Step(0);
+    }
     return task.Result();
 }
 

@@ -42,8 +42,7 @@ Chart DescribeUpload(const Call& call, const ChartNotes& notes) {
 /// A quoted chart that was deleted since the draft was begun does not stand in the way.
 void CheckRights(const Call& call, const Chart& chart) {
     const Player& me = call.Me();
-    Require(Unlocks::HasWonAny(me, chart.song) || Unlocks::HasBought(call.master, me, chart.song),
-            Refusals::kLocked);
+    Require(Unlocks::HasSong(call.master, me, chart.song), Refusals::kLocked);
     const LabChart* quoted = FindById(call.world.lab, call.params.TextOrNone("cited_fumen_id"));
     Require(!quoted || quoted->isQuotable || quoted->author == me.id, Refusals::kNotQuotable);
 }

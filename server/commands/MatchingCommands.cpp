@@ -1,6 +1,7 @@
 #include "server/Secrets.h"
 #include "server/commands/Commands.h"
 #include "server/rules/Rooms.h"
+#include "server/rules/Unlocks.h"
 
 namespace Server {
 namespace {
@@ -32,8 +33,11 @@ Json Take(const Call& call, const Seat& seat) {
             {"fumen_id", seat.chart}};
 }
 
+/// Its guests may play the song without having it, so its host must.
 Json CreateFriendRoom(const Call& call) {
-    return Take(call, InNewRoom(call, {.song = call.ChartOfSong().song, .isForFriends = true}));
+    const int song = call.ChartOfSong().song;
+    Require(Unlocks::HasSong(call.master, call.Me(), song), Refusals::kLocked);
+    return Take(call, InNewRoom(call, {.song = song, .isForFriends = true}));
 }
 
 Json JoinFriendRoom(const Call& call) {

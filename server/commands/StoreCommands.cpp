@@ -67,11 +67,12 @@ void ExchangeOnce(Player& player, const Exchange& exchange) {
     Require(TimesLeft(player, exchange) != 0, Refusals::kLimitReached);
     ++player.exchangesMade[exchange.id];
     const Inventory::Payment coins = CoinsFor(exchange, Inventory::Pay(player, exchange.cost));
-    const int overflow = GivesCoins(exchange)
-                             ? Inventory::Give(player, {Inventory::kFreeCoin, coins.free}) +
-                                   Inventory::Give(player, {Inventory::kPaidCoin, coins.paid})
-                             : Inventory::Give(player, exchange.gives);
-    Require(overflow == 0, Refusals::kLimitReached);
+    const auto give = [&](ItemCount items) {
+        Require(Inventory::Give(player, items) == 0, Refusals::kLimitReached);
+    };
+    if (!GivesCoins(exchange)) return give(exchange.gives);
+    give({Inventory::kFreeCoin, coins.free});
+    give({Inventory::kPaidCoin, coins.paid});
 }
 
 Json ExchangeItem(const Call& call) {

@@ -110,6 +110,7 @@ Json GetRecitalIdList(const Call& call) {
 }
 
 Json RecordOf(const Call& call, const Play& play) {
+    const Json kept = Json::parse(call.store.Find(Store::Shelf::Plays, play.id).value_or("{}"));
     return {{"recital_id", play.id},
             {"fumen_id", play.chart},
             {"music_id", play.song},
@@ -120,8 +121,7 @@ Json RecordOf(const Call& call, const Play& play) {
             {"combo", play.combo},
             {"fullcombo", play.isFullCombo},
             {"play_date", play.playedAt},
-            {"judgements", Json::parse(call.store.Find(Store::Shelf::Plays, play.id).value_or("{}"))
-                               .value("judgements", Json::array())}};
+            {"judgements", kept.value("judgements", Json::array())}};
 }
 
 /// Ids that are not the player's are passed over.

@@ -64,9 +64,8 @@ Json GetChanceTimeBonus(const Call& call) {
     AdvertBonuses& taken = call.Me().advertBonuses;
     if (std::exchange(taken.day, DayOf(call.now)) < DayOf(call.now)) taken.counts.clear();
     ++taken.counts[kind];
-    return bonus == Bonus::Stamina  ? GiveStamina(call)
-           : bonus == Bonus::Reward ? GiveReward(call)
-                                    : GiveFreePlay(call);
+    if (bonus == Bonus::Stamina) return GiveStamina(call);
+    return bonus == Bonus::Reward ? GiveReward(call) : GiveFreePlay(call);
 }
 
 }  // namespace

@@ -18,6 +18,10 @@ bool HasBought(const Master& master, const Player& player, int song) {
     });
 }
 
+bool HasSong(const Master& master, const Player& player, int song) {
+    return HasWonAny(player, song) || HasBought(master, player, song);
+}
+
 bool MayPlay(const Master& master, const Player& player, const Chart& chart, PlayMode mode) {
     if (chart.kind == ChartKind::EditBase) return false;
     switch (mode) {

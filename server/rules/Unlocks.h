@@ -9,6 +9,8 @@ namespace Server::Unlocks {
 bool HasWon(const Player& player, int song, ChartKind difficulty);
 bool HasWonAny(const Player& player, int song);
 bool HasBought(const Master& master, const Player& player, int song);
+/// In either way.
+bool HasSong(const Master& master, const Player& player, int song);
 
 /// A chart of the Lab is open with any chart of its song.
 bool MayPlay(const Master& master, const Player& player, const Chart& chart, PlayMode mode);

@@ -46,6 +46,7 @@ TEST_F(Desk, APlayNeedsItsStaminaAndItsChart) {
     EXPECT_TRUE(Refused(kLocked, me, "stage.StartStage", Stage(kLotterySong, Basic)));
     EXPECT_TRUE(Refused(kLocked, me, "stage.StartStage", Stage(3, Basic, PlayMode::Unlimited)));
     EXPECT_TRUE(Refused(kLocked, me, "stage.StartStage", Stage(1, Basic, PlayMode::Tutorial)));
+    EXPECT_TRUE(Refused(kLocked, me, "matching.CreateFriendRoom", Stage(kLotterySong, Basic)));
     Alter(me, [](Player& player) { player.stamina.points = 7; });
     EXPECT_EQ(Do(me, "user.CheckStamina", Stage(1, Extreme)),
               (Json{{"play_flg", 0}, {"shortage_stamina", 3}}));

@@ -25,13 +25,12 @@ int Bind(httplib::Server& server, int port) {
         ::setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
         listener = socket;
     });
-    const int bound = port == 0                              ? server.bind_to_any_port(kLoopback)
-                      : server.bind_to_port(kLoopback, port) ? port
-                                                             : -1;
-    if (bound < 0) throw Error(fmt::format("port {} cannot be listened on", port));
+    const bool isBound =
+        port == 0 ? (port = server.bind_to_any_port(kLoopback)) > 0 : server.bind_to_port(kLoopback, port);
+    if (!isBound) throw Error("the port cannot be listened on");
     // The library's queue of five drops part of a burst of connections for a second.
     ::listen(listener, SOMAXCONN);
-    return bound;
+    return port;
 }
 
 void Send(WebReply reply, httplib::Response& response) {
