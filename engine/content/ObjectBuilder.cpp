@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/TypeName.h"
 #include "engine/content/Template.h"
 
 namespace Engine {
@@ -55,8 +56,10 @@ std::vector<Object*> ObjectBuilder::Finish() {
 void ObjectBuilder::ReadFields(Object& object) {
     for (Component* component : std::vector(object.Components())) {
         WithEnabled record{*component};
-        if (const auto layers = _layers.find(component); layers != _layers.end())
+        // One that a `Describe` has just added is in no file.
+        if (const auto layers = _layers.find(component); layers != _layers.end()) {
             Fields(layers->second).Read(record);
+        }
     }
     for (Object* child : object.Children()) ReadFields(*child);
 }
@@ -121,6 +124,12 @@ void ObjectBuilder::ApplyComponent(Object& object, const RegisteredClass& regist
     Component* component = FindExactly(object, registered.type, ordinal);
     if (!component) component = &object.Attach(registered.makeComponent());
     _layers[component].push_back(fields);
+    for (const Component* needed : object.Components()) {
+        if (_layers.contains(needed)) continue;
+        const Node& empty =
+            _unwritten.emplace_back(Node::Empty(TypeName(typeid(*needed)), fields.node.Where()));
+        _layers[needed].push_back(fields.Inner(empty));
+    }
 }
 
 }  // namespace Engine

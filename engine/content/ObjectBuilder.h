@@ -1,5 +1,6 @@
 #pragma once
 
+#include <list>
 #include <unordered_map>
 
 #include "engine/content/Registration.h"
@@ -37,6 +38,8 @@ private:
 
     std::vector<Object*> _roots;
     std::unordered_map<const Component*, Layers> _layers;
+    /// For the components that are there only because another needs them.
+    std::list<Node> _unwritten;
     std::vector<const Template*> _openTemplates;
 };
 

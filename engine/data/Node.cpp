@@ -10,6 +10,13 @@ void Location::Fail(std::string_view problem) const {
     throw ContentError(fmt::format("{}:{}: {}", file ? *file : "?", line, problem));
 }
 
+Node Node::Empty(std::string key, Location where) {
+    Node node;
+    node._key = std::move(key);
+    node._where = std::move(where);
+    return node;
+}
+
 const std::string& Node::Text() const {
     if (!IsScalar())
         Fail(IsEmpty() ? "a value is missing (quote one that begins with #)" : "expected a single value");

@@ -34,6 +34,9 @@ public:
         return Parse(text, std::move(file), Node());
     }
 
+    /// A key without a value, as if it stood at that place.
+    static Node Empty(std::string key, Location where);
+
     Kind GetKind() const { return _kind; }
     bool IsEmpty() const { return _kind == Kind::Empty; }
     bool IsScalar() const { return _kind == Kind::Scalar; }

@@ -44,7 +44,7 @@ void Game::RunUntil(const Task<>& task) {
 ApplicationSettings Game::Settle(const Options& options, std::string version) {
     Configuration configuration = *Configuration::Load(options.configurationFile);
     if (configuration.Text("api.host").empty() && options.startsLocalService) {
-        _service = *LocalService::Start(options.configurationFile, options.dataFolder / "service");
+        _service = *ServiceProcess::Start(options.configurationFile, options.dataFolder / "service");
         configuration.Set("api.host", _service->Host());
     }
     return {.version = std::move(version),

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/LocalService.h"
 #include "app/Options.h"
+#include "app/ServiceProcess.h"
 #include "engine/app/Application.h"
 #include "engine/time/ManualClock.h"
 #include "engine/time/SystemClock.h"
@@ -29,7 +29,7 @@ private:
 
     Engine::SystemClock _deviceClock;
     Engine::ManualClock _offScreenClock;
-    std::unique_ptr<LocalService> _service;
+    std::unique_ptr<ServiceProcess> _service;
     std::optional<Engine::Application> _application;
 };
 

@@ -59,6 +59,16 @@ struct Sample : Component {
     bool wasWiredAtWake = false;
 };
 
+struct Scales : Component {
+    void Describe(Fields& fields) override { fields.Required("grams", grams); }
+
+    int grams = 0;
+};
+
+struct Stall : Component {
+    void AddNeeded(Object& object) override { object.GetOrAdd<Scales>(); }
+};
+
 struct Recipe : Asset {
     void Describe(Fields& fields) override {
         fields.Required("fruit", fruit);
@@ -70,6 +80,7 @@ struct Recipe : Asset {
 };
 
 const Registration<Basket> basket;
+const Registration<Stall> stall;
 const Registration<Sample> sample;
 const Registration<Recipe> recipe;
 
@@ -154,6 +165,7 @@ TEST_F(SceneFiles, AMistakeNamesFileLineAndNameAndLeavesTheLoadedSceneAlone) {
         {"  Sample: {color: $color.acent}", ":2: 'color': unknown constant '$color.acent'"},
         {"  Sample:\n    pairs:\n      - fruit: Fig", ":4: 'fruit': 'Fig' is no Fruit"},
         {"  Sample:\n    pairs:\n      - place: A", ":4: 'pairs': 'fruit' is required"},
+        {"  Stall:", ":2: 'Scales': 'grams' is required"},
         {"  Sample: {other: Nobody}", ":2: 'other': there is no object 'Nobody'"},
         {"  Sample: {other: A/B}\n  children: [{name: B}]", ":2: 'other': 'A/B' is no Sample"},
         {"  Sample: {other: A}\n- name: A", ":2: 'other': more than one object is named 'A'"},

@@ -1,4 +1,4 @@
-#include "app/LocalService.h"
+#include "app/ServiceProcess.h"
 
 #include <spawn.h>
 #include <sys/socket.h>
@@ -43,8 +43,8 @@ std::string ReadLine(int descriptor) {
 
 }  // namespace
 
-Result<std::unique_ptr<LocalService>> LocalService::Start(const std::filesystem::path& configurationFile,
-                                                          const std::filesystem::path& dataFolder) {
+Result<std::unique_ptr<ServiceProcess>> ServiceProcess::Start(const std::filesystem::path& configurationFile,
+                                                              const std::filesystem::path& dataFolder) {
     int ends[2];
     if (::socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, ends) != 0) return Failure{"out of descriptors"};
     const Result<pid_t> process =
@@ -54,14 +54,14 @@ Result<std::unique_ptr<LocalService>> LocalService::Start(const std::filesystem:
     ::close(ends[1]);
     if (!process) return ::close(ends[0]), process.Why();
 
-    std::unique_ptr<LocalService> service(new LocalService(*process, ends[0]));
+    std::unique_ptr<ServiceProcess> service(new ServiceProcess(*process, ends[0]));
     const std::string greeting = ReadLine(ends[0]);
     if (!greeting.starts_with(kGreeting)) return Failure{"the local service did not start"};
     service->_host = greeting.substr(kGreeting.size());
     return service;
 }
 
-LocalService::~LocalService() {
+ServiceProcess::~ServiceProcess() {
     ::close(_line);
     ::waitpid(_process, nullptr, 0);
 }
