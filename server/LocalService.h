@@ -26,8 +26,8 @@ struct ServiceSettings {
 /// its construction to its end.
 class LocalService {
 public:
-    /// Throws `Engine::Error` when a setting, the content or the stored state is unusable, or the port taken.
-    /// The clock must outlive it.
+    /// Throws `Engine::Error` when a setting, the content or the stored state is unusable, or the port or the
+    /// data folder taken. The clock must outlive it.
     LocalService(const ServiceSettings& settings, const Engine::Clock& clock);
     ~LocalService();
 

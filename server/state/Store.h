@@ -5,6 +5,7 @@
 #include <mutex>
 #include <optional>
 
+#include "server/state/FolderLock.h"
 #include "server/state/World.h"
 
 namespace Server {
@@ -17,7 +18,8 @@ public:
     /// What a long text is of; it goes by that thing's id.
     enum class Shelf { Charts, Plays };
 
-    /// An empty folder is an empty world. A damaged file is left as it is, for its owner to look at.
+    /// An empty folder is an empty world. A damaged file is left as it is, for its owner to look at. A
+    /// folder that another store has is refused: each would write over the other's changes.
     explicit Store(std::filesystem::path folder);
 
     /// Runs `change` on a copy of the world, which becomes the world once it is on the disk: when either
@@ -32,6 +34,7 @@ private:
     void RemoveChartsNotIn(const World& next) const;
 
     std::filesystem::path _folder;
+    FolderLock _lock;
     std::mutex _mutex;
     World _world;
 };

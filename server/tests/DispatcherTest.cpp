@@ -131,7 +131,8 @@ TEST_F(Desk, AChangeThatCannotBeStoredDidNotHappen) {
 TEST_F(Desk, ADamagedStateStopsTheStartAndIsKept) {
     isStoreSound = false;
     *Files::Write(folder / "state.json", AsBytes(R"({"players": [{"id")"));
-    EXPECT_THROW(Store(folder.Path()), Error);
+    dispatcher.reset();
+    EXPECT_THROW(store.emplace(folder.Path()), Error);
     EXPECT_EQ(AsText(*Files::Read(folder / "state.json")), R"({"players": [{"id")");
 }
 

@@ -42,5 +42,15 @@ TEST(Program, FailsOnAPortThatIsTakenOrNone) {
     EXPECT_EQ(RunProgram("--port 70000").status, 2);
 }
 
+TEST(Program, DoesNotShareADataFolderWithARunningService) {
+    Testing::TestService other;
+    const std::string sameFolder = fmt::format("--data '{}'", other.Settings().dataFolder.string());
+    const Ending refused = RunProgram(sameFolder);
+    EXPECT_EQ(refused.status, 1);
+    EXPECT_THAT(refused.output, testing::HasSubstr("another service uses it"));
+    other.Stop();
+    EXPECT_EQ(RunProgram(sameFolder).status, 0);
+}
+
 }  // namespace
 }  // namespace Server
