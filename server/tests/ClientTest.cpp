@@ -465,5 +465,12 @@ TEST_F(Client, FilesAreServedAsTheyArePackedAndNoOthers) {
     EXPECT_THAT(service.TakeRequests(), Not(Contains("b")));
 }
 
+TEST_F(Client, ARequestThatCouldGrowPastTheSizeLimitIsNotRead) {
+    const std::string page = service.Url() + "/pages/about.html";
+    EXPECT_EQ(Fetch({page, {}, {{"Range", "bytes=0-,0-"}}}).status, 501);
+    EXPECT_EQ(Fetch({page, {}, {{"Content-Encoding", "gzip"}}}).status, 501);
+    EXPECT_EQ(Fetch({page, {}, {{"Transfer-Encoding", "chunked"}}}).status, 501);
+}
+
 }  // namespace
 }  // namespace Zentile::GameRequest

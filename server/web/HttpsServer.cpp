@@ -33,6 +33,17 @@ int Bind(httplib::Server& server, int port) {
     return port;
 }
 
+/// The library holds to `kLargestBody` only a body that is sent as it is, with its length. One that is packed
+/// or sent in pieces, like a reply of a thousand ranges, could fill the memory; the game needs none of these.
+httplib::Server::HandlerResponse RefuseUnbounded(const httplib::Request& request, httplib::Response& response) {
+    const bool isBounded = (request.method == "GET" || request.has_header("Content-Length")) &&
+                           !request.has_header("Content-Encoding") &&
+                           !request.has_header("Transfer-Encoding") && request.ranges.empty();
+    if (isBounded) return httplib::Server::HandlerResponse::Unhandled;
+    response.status = 501;
+    return httplib::Server::HandlerResponse::Handled;
+}
+
 void Send(WebReply reply, httplib::Response& response) {
     response.status = reply.status;
     response.set_header("Content-Type", reply.contentType);
@@ -51,7 +62,8 @@ HttpsServer::HttpsServer(const std::filesystem::path& certificate, const std::fi
     _server->set_tcp_nodelay(true)
         .set_keep_alive_max_count(kRequestsAConnection)
         .set_keep_alive_timeout(kIdleSeconds)
-        .set_payload_max_length(kLargestBody);
+        .set_payload_max_length(kLargestBody)
+        .set_pre_routing_handler(RefuseUnbounded);
     _port = Bind(*_server, port);
 }
 
