@@ -60,9 +60,7 @@ Json JoinRandomRoom(const Call& call) {
 Seat DrawChart(const Master& master, const MatchingBand& band) {
     std::vector<Seat> choices;
     for (const Chart& chart : master.charts) {
-        const bool isPlayed =
-            chart.kind != ChartKind::EditBase && !Existing(master.songs, chart.song).isHidden;
-        if (isPlayed && band.lowestLevel <= chart.level && chart.level <= band.highestLevel)
+        if (Unlocks::IsOnOffer(master, chart) && band.lowestLevel <= chart.level && chart.level <= band.highestLevel)
             choices.push_back({.song = chart.song, .band = band.id, .chart = chart.id});
     }
     Require(!choices.empty(), Refusals::kNotOffered);

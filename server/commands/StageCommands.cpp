@@ -51,6 +51,7 @@ Json StartStage(const Call& call) {
 Json StartMultiStage(const Call& call) {
     const Chart& chart = call.ChartOfSong();
     if (SeatOf(call).isForFriends && ModeOf(call) == PlayMode::Arcade) {
+        Require(Unlocks::IsOnOffer(call.master, chart), Refusals::kLocked);
         Growth::SpendStamina(call.master, call.Me(), chart.stamina, call.now);
     } else {
         Admit(call, chart, ModeOf(call));

@@ -3,6 +3,7 @@
 #include "server/rules/Growth.h"
 #include "server/rules/Inventory.h"
 #include "server/rules/Presents.h"
+#include "server/rules/Unlocks.h"
 
 namespace Server {
 namespace {
@@ -52,8 +53,9 @@ Json GiveReward(const Call& call) {
 
 /// It costs nothing, and the chart may be locked.
 Json GiveFreePlay(const Call& call) {
-    call.Me().openPlay = {.id = Secrets::NewGuid(),
-                          .chart = call.ChartNamed(call.params.Text("target_data"))};
+    const Chart& chart = call.ChartNamed(call.params.Text("target_data"));
+    Require(Unlocks::IsOnOffer(call.master, chart), Refusals::kLocked);
+    call.Me().openPlay = {.id = Secrets::NewGuid(), .chart = chart};
     return {{"recital_id", call.Me().openPlay.id}};
 }
 

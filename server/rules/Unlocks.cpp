@@ -22,6 +22,11 @@ bool HasSong(const Master& master, const Player& player, int song) {
     return HasWonAny(player, song) || HasBought(master, player, song);
 }
 
+bool IsOnOffer(const Master& master, const Chart& chart) {
+    const Song* song = FindById(master.songs, chart.song);
+    return chart.kind != ChartKind::EditBase && song && !song->isHidden;
+}
+
 bool MayPlay(const Master& master, const Player& player, const Chart& chart, PlayMode mode) {
     if (chart.kind == ChartKind::EditBase) return false;
     switch (mode) {
