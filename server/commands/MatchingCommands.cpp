@@ -60,7 +60,8 @@ Json JoinRandomRoom(const Call& call) {
 Seat DrawChart(const Master& master, const MatchingBand& band) {
     std::vector<Seat> choices;
     for (const Chart& chart : master.charts) {
-        if (Unlocks::IsOnOffer(master, chart) && band.lowestLevel <= chart.level && chart.level <= band.highestLevel)
+        if (Unlocks::IsOnOffer(master, chart) && band.lowestLevel <= chart.level &&
+            chart.level <= band.highestLevel)
             choices.push_back({.song = chart.song, .band = band.id, .chart = chart.id});
     }
     Require(!choices.empty(), Refusals::kNotOffered);

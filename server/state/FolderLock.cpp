@@ -19,9 +19,10 @@ FolderLock::FolderLock(const std::filesystem::path& folder) {
 
     const int error = errno;
     if (_descriptor >= 0) ::close(_descriptor);
-    const std::string reason = error == EWOULDBLOCK
-                                   ? "another service uses it. Close the other game, or give this one its own --data"
-                                   : std::generic_category().message(error);
+    const std::string reason =
+        error == EWOULDBLOCK
+            ? "another service uses it. Close the other game, or give this one its own --data"
+            : std::generic_category().message(error);
     throw Engine::Error(fmt::format("cannot use {}: {}", folder.string(), reason));
 }
 

@@ -62,7 +62,8 @@ TEST_F(Desk, AnEditorsTemplateEarnsNothingWhereLockedChartsMayBePlayed) {
     Json stage = Stage(1, ChartKind::EditBase);
     stage["room_id"] = Do(me, "matching.CreateFriendRoom", Stage(1, Basic))["room_id"];
     EXPECT_TRUE(Refused(kLocked, me, "stage.StartMultiStage", stage));
-    EXPECT_TRUE(Refused(kLocked, me, "video.GetChanceTimeBonus", {{"kind", 3}, {"target_data", stage["fumen_id"]}}));
+    EXPECT_TRUE(
+        Refused(kLocked, me, "video.GetChanceTimeBonus", {{"kind", 3}, {"target_data", stage["fumen_id"]}}));
 }
 
 TEST_F(Desk, AResultIsRewardedOnceHoweverOftenItIsSent) {

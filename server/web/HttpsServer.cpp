@@ -35,7 +35,8 @@ int Bind(httplib::Server& server, int port) {
 
 /// The library holds to `kLargestBody` only a body that is sent as it is, with its length. One that is packed
 /// or sent in pieces, like a reply of a thousand ranges, could fill the memory; the game needs none of these.
-httplib::Server::HandlerResponse RefuseUnbounded(const httplib::Request& request, httplib::Response& response) {
+httplib::Server::HandlerResponse RefuseUnbounded(const httplib::Request& request,
+                                                 httplib::Response& response) {
     const bool isBounded = (request.method == "GET" || request.has_header("Content-Length")) &&
                            !request.has_header("Content-Encoding") &&
                            !request.has_header("Transfer-Encoding") && request.ranges.empty();
