@@ -20,6 +20,8 @@ public:
 
     /// The lines that the local service has logged since the last call: one for each command or file.
     std::vector<std::string> TakeServiceLog();
+    /// The errors that the game has logged since the last call. One that is left fails the test.
+    std::vector<std::string> TakeErrors() { return _errors.Take(); }
 
 private:
     Engine::Testing::TemporaryFolder _data;

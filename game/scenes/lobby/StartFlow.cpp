@@ -48,6 +48,7 @@ void StartFlow::Texts::Describe(Fields& fields) {
     fields.Required("noConnection", noConnection);
     fields.Required("failedRecords", failedRecords);
     fields.Required("failedDownload", failedDownload);
+    fields.Required("damagedData", damagedData);
 }
 
 void StartFlow::Describe(Fields& fields) {
@@ -64,7 +65,7 @@ Task<> StartFlow::Run() {
     BackSoundEngine::Play(BackgroundSound::Title);
     try {
         co_await Prepare();
-        co_await SystemContext::Forward(Destination());
+        co_await Enter(Destination());
         co_return;
     } catch (const std::exception& error) {
         Log::Warning("The game cannot start: {}", error.what());
@@ -83,6 +84,12 @@ Task<> StartFlow::Prepare() {
     } else if (!co_await SystemContext::Reserve(ActivityScene::Home)) {
         throw Error(_texts.noConnection);
     }
+}
+
+/// A change that fails halfway would leave the loading popup over the button that tries again.
+Task<> StartFlow::Enter(TransitionCommand destination) {
+    if (!co_await SystemContext::Reserve(destination.Scene())) throw Error(_texts.damagedData);
+    co_await SystemContext::Forward(std::move(destination));
 }
 
 Task<bool> StartFlow::Connect() {

@@ -2,6 +2,7 @@
 
 #include "core/download/AssetBundlePacket.h"
 #include "core/download/IDownloadWork.h"
+#include "core/scene/TransitionCommand.h"
 #include "engine/controls/Button.h"
 #include "engine/controls/Slider.h"
 #include "engine/text/Text.h"
@@ -24,6 +25,7 @@ private:
         std::string noConnection;
         std::string failedRecords;
         std::string failedDownload;
+        std::string damagedData;
 
         void Describe(Engine::Fields& fields);
     };
@@ -33,6 +35,7 @@ private:
 
     Engine::Task<> Run();
     Engine::Task<> Prepare();
+    Engine::Task<> Enter(TransitionCommand destination);
     Engine::Task<bool> Connect();
     Engine::Task<> RefreshRecords();
     Engine::Task<> RenewContent();

@@ -1,5 +1,6 @@
 #include "scenes/playfield/PlayFieldEntrance.h"
 
+#include "assets/AssetLoader.h"
 #include "audio/songs/SoundAssetPool.h"
 #include "core/scene/SystemContext.h"
 #include "core/sound/BackSoundEngine.h"
@@ -20,9 +21,13 @@ using namespace Engine;
 const Registration<PlayFieldEntrance> registration;
 
 Task<std::shared_ptr<Tonwel::ITonwelWaveform>> LoadSong(Record<Music> song) {
-    const bool isStored = SoundAssetPool::IsDownloaded(song);
-    co_return co_await SoundAssetPool::LoadSource(
-        song, isStored ? SoundSourceKind::Download : SoundSourceKind::Streaming);
+    if (SoundAssetPool::IsDownloaded(song)) {
+        if (auto stored = co_await SoundAssetPool::LoadSource(song, SoundSourceKind::Download))
+            co_return stored;
+        // The file is damaged. Without it, the next start downloads the song again.
+        SoundAssetPool::Remove(song);
+    }
+    co_return co_await SoundAssetPool::LoadSource(song, SoundSourceKind::Streaming);
 }
 
 Task<> GoHome() {
@@ -63,6 +68,8 @@ Task<> PlayFieldEntrance::Begin(Record<FumenSpecification> fumen) {
                              .isAuto = PlayFieldOptions::Current().isAuto};
     request.chart = co_await LoadChart(fumen);
     request.skin = co_await _skins->LoadAsync(MarkerAssets::GetMarker(PlayConfigProperty::Marker()));
+    // So that the next start notices a damaged bundle.
+    if (!request.skin) Baskel::AssetLoader::ClearValidationCaches();
     co_await _flow->Begin(std::move(request));
 }
 

@@ -1,0 +1,67 @@
+#include <gtest/gtest.h>
+
+#include "app/testing/TestGame.h"
+#include "audio/songs/SoundAssetPool.h"
+#include "core/scene/SystemContext.h"
+#include "engine/base/Files.h"
+#include "engine/input/Hand.h"
+#include "engine/object/Scenes.h"
+#include "engine/task/Combinators.h"
+#include "engine/task/Waits.h"
+#include "records/songs/MusicRecords.h"
+#include "scenes/playfield/PlayFieldFlow.h"
+#include "ui/popup/Popup.h"
+
+namespace Zentile {
+namespace {
+
+using namespace Engine;
+using Stage = PlayFieldFlow::Stage;
+
+/// Files that were sound when they were downloaded, and are no longer.
+class DamagedFiles : public testing::Test, public Zentile::Testing::TestGame {
+protected:
+    void SetUp() override { LaunchIntoLobby(); }
+
+    static std::filesystem::path Stored(std::string_view path) {
+        return Application::Current().PersistentFolder() / path;
+    }
+
+    static void Damage(const std::filesystem::path& file) { *Files::Write(file, AsBytes("damaged")); }
+
+    /// In a new run.
+    bool SampleSongLoads() {
+        LaunchIntoLobby({"--chart", "basic"});
+        const Ref<PlayFieldFlow> flow = Scenes::FindActive<PlayFieldFlow>();
+        RunUntil(EndsWithin(WaitUntil([&] { return flow->CurrentStage() != Stage::Loading; }), 600));
+        return flow->CurrentStage() != Stage::Failed;
+    }
+};
+
+TEST_F(DamagedFiles, ASceneIsFetchedAnewWhenThePlayerTriesAgain) {
+    Damage(Stored("ab/scene_home.bundle"));
+    Launch();
+    RunUntil(EndsWithin(Scenes::FindObject("Canvas/Failure")->Get<Popup>()->OnOpened().First(), 600));
+    Hand().Tap("Canvas/Failure/Window/Retry");
+    const auto home = SystemContext::OnEndLoadScene().Filter(
+        [](SceneChange change) { return change.next == ActivityScene::Home; });
+    RunUntil(EndsWithin(home.First(), 600));
+}
+
+TEST_F(DamagedFiles, ASkinIsFetchedAnewAtTheNextStart) {
+    Damage(Stored("ab/marker_0048.bundle"));
+    EXPECT_FALSE(SampleSongLoads());
+    TakeErrors();
+    EXPECT_TRUE(SampleSongLoads());
+}
+
+TEST_F(DamagedFiles, ASongIsStreamedAndGivenUp) {
+    for (const auto& file : std::vector(std::filesystem::directory_iterator(Stored("Sounds")), {}))
+        Damage(file);
+    EXPECT_TRUE(SampleSongLoads());
+    EXPECT_EQ(TakeErrors().size(), 1u);
+    EXPECT_FALSE(SoundAssetPool::IsDownloaded(MusicRecords::Get(1)));
+}
+
+}  // namespace
+}  // namespace Zentile
