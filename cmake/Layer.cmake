@@ -23,7 +23,7 @@ function(zentile_layer name)
     endforeach()
 
     add_library(${name} SHARED ${files})
-    set_target_properties(${name} PROPERTIES OUTPUT_NAME zentile_${name} LINKER_LANGUAGE CXX)
+    set_target_properties(${name} PROPERTIES OUTPUT_NAME zentile_${name})
     cmake_path(GET CMAKE_CURRENT_SOURCE_DIR PARENT_PATH parent)
     target_include_directories(${name} PUBLIC ${parent})
     target_link_libraries(${name} PUBLIC ${arg_USES} PRIVATE ${arg_LIBRARIES})

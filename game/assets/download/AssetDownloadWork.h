@@ -19,7 +19,7 @@ public:
     /// Runs for each bundle once it is downloaded and registered, and decides whether it counts as a success.
     using PostStep = std::function<Engine::Task<bool>(CatalogEntry)>;
 
-    /// From where to where, and by whom. Both helpers outlive the work.
+    /// From where to where, and by whom. Both outlive the work.
     struct Route {
         std::string serverPath;
         std::filesystem::path destinationPath;
