@@ -52,8 +52,8 @@ double Validate() {
     return RatioOf(validate, hash, 9);
 }
 
-const Measurement decipher{"bundle.decipher", "x", Decipher};
-const Measurement validate{"bundle.validate", "x", Validate};
+const Measurement decipher{"bundle.decipher", "ratio", Decipher};
+const Measurement validate{"bundle.validate", "ratio", Validate};
 
 }  // namespace
 }  // namespace Baskel
