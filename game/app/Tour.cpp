@@ -24,6 +24,8 @@ namespace {
 using namespace Engine;
 using Stage = PlayFieldFlow::Stage;
 
+constexpr std::string_view kStops[] = {"start", "lobby", "panels", "popup",  "settings",
+                                       "ready", "play",  "result", "failure"};
 constexpr double kPatienceSeconds = 180;
 /// Long enough for any popup to have opened or closed.
 constexpr double kSettleSeconds = 0.6;
@@ -70,6 +72,11 @@ void PlayByHand(const SessionPlayer& session) {
 }
 
 }  // namespace
+
+Tour::Tour(std::filesystem::path pictureFolder) : _pictureFolder(std::move(pictureFolder)) {
+    if (_pictureFolder.empty()) return;
+    for (const std::string_view stop : kStops) std::filesystem::remove(PictureOf(stop));
+}
 
 Task<> Tour::Take() {
     const bool isShortcut = PlayFieldOptions::Current().shortcut.has_value();
@@ -167,10 +174,13 @@ Task<> Tour::TapInto(std::string button, ActivityScene scene) {
     co_await WaitSeconds(kSettleSeconds);
 }
 
-void Tour::Shoot(std::string_view name) {
+void Tour::Shoot(std::string_view stop) const {
     if (_pictureFolder.empty()) return;
-    const Bytes png = Png::Encode(Drawing::TakePicture(), Png::Channels::Rgb, {});
-    *Files::Write(_pictureFolder / fmt::format("{}-{}.png", ++_pictures, name), png);
+    *Files::Write(PictureOf(stop), Png::Encode(Drawing::TakePicture(), Png::Channels::Rgb, {}));
+}
+
+std::filesystem::path Tour::PictureOf(std::string_view stop) const {
+    return _pictureFolder / fmt::format("{}-{}.png", std::ranges::find(kStops, stop) - kStops + 1, stop);
 }
 
 }  // namespace Zentile

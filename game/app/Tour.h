@@ -11,8 +11,8 @@ namespace Zentile {
 /// leaves a picture of each stop. It fails when the game does not answer a touch as it should.
 class Tour {
 public:
-    /// Without a folder no pictures are taken.
-    explicit Tour(std::filesystem::path pictureFolder) : _pictureFolder(std::move(pictureFolder)) {}
+    /// Removes the pictures of an earlier tour. Without a folder none are taken.
+    explicit Tour(std::filesystem::path pictureFolder);
 
     /// From the first frame: the start, the lobby, the settings, a reboot and, with a server, a whole song.
     /// After the play field's shortcut, just that song.
@@ -25,10 +25,10 @@ private:
     Engine::Task<> PlaySong();
 
     Engine::Task<> TapInto(std::string button, ActivityScene scene);
-    void Shoot(std::string_view name);
+    void Shoot(std::string_view stop) const;
+    std::filesystem::path PictureOf(std::string_view stop) const;
 
     std::filesystem::path _pictureFolder;
-    int _pictures = 0;
 };
 
 }  // namespace Zentile
