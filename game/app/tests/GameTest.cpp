@@ -7,6 +7,7 @@
 #include "audio/songs/SoundAssetPool.h"
 #include "core/scene/SystemContext.h"
 #include "core/sound/SoundVolumeProperty.h"
+#include "engine/controls/Button.h"
 #include "engine/input/Hand.h"
 #include "engine/object/Scenes.h"
 #include "engine/sound/output/ManualSink.h"
@@ -83,6 +84,7 @@ TEST_F(WholeGame, StartsThreeTimesNewThenWithoutTheServiceThenFetchingOnlyWhatIs
     EXPECT_FALSE(NetworkService::IsOnline());
     EXPECT_EQ(SystemContext::CurrentCommand().Scene(), ActivityScene::Home);
     EXPECT_EQ(Mirrored(), mirrored);
+    EXPECT_FALSE(Scenes::FindObject("Canvas/Song/Basic")->Get<Button>()->IsInteractable());
     SoundAssetPool::Remove(MusicRecords::Get(1));
 
     LaunchIntoLobby();

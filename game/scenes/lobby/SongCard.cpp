@@ -3,6 +3,7 @@
 #include "engine/content/Registration.h"
 #include "engine/lifetime/Services.h"
 #include "engine/locale/Formatter.h"
+#include "net/NetworkService.h"
 #include "records/songs/FumenRecords.h"
 #include "records/songs/MusicRecords.h"
 
@@ -50,7 +51,8 @@ void SongCard::Leaf(int step) {
 void SongCard::ShowChart(Button& button, PlayDifficulty difficulty) const {
     const Record<FumenSpecification> chart = Chart(difficulty);
     const bool exists = IdentifiableExtend::IsValid(chart);
-    button.SetInteractable(exists);
+    // The notes of a chart are never stored, so it takes the server to play one.
+    button.SetInteractable(exists && NetworkService::IsOnline());
     const double level = exists ? static_cast<double>(chart->Level) : 0;
     button.GetObject().GetInTree<Text>()->SetText(Formatter::Format(_chartFormats[difficulty], level));
 }
