@@ -23,9 +23,13 @@ function(zentile_layer name)
     endforeach()
 
     add_library(${name} SHARED ${files})
-    set_target_properties(${name} PROPERTIES OUTPUT_NAME zentile_${name})
-    cmake_path(GET CMAKE_CURRENT_SOURCE_DIR PARENT_PATH parent)
-    target_include_directories(${name} PUBLIC ${parent})
+    _zentile_include_root(root)
+    cmake_path(RELATIVE_PATH CMAKE_CURRENT_SOURCE_DIR BASE_DIRECTORY ${root} OUTPUT_VARIABLE prefix)
+    set_target_properties(${name} PROPERTIES OUTPUT_NAME zentile_${name} LINKER_LANGUAGE CXX INCLUDE_PREFIX ${prefix})
+    target_include_directories(${name} PUBLIC ${root})
+    if(engine IN_LIST arg_USES)
+        target_precompile_headers(${name} REUSE_FROM precompiled)
+    endif()
     target_link_libraries(${name} PUBLIC ${arg_USES} PRIVATE ${arg_LIBRARIES})
     _zentile_check_includes(${name} "${arg_USES}" "${files}")
 
@@ -39,12 +43,34 @@ function(zentile_layer name)
     endif()
 endfunction()
 
+# zentile_scene(<folder> [USES <layer>...])
+#
+# Makes the layer scene_<folder> of a folder under game/scenes. It may use all that lies below the shared
+# folders, and those of them that USES names. Its tests get the `SceneRig`.
+function(zentile_scene folder)
+    cmake_parse_arguments(PARSE_ARGV 1 arg "" "" USES)
+    zentile_layer(scene_${folder} USES ${ZENTILE_FOUNDATION} ${arg_USES} TESTS_USE startup_testing NEEDS_CONTENT)
+endfunction()
+
+set(ZENTILE_FOUNDATION engine core audio play assets net records ui services)
+
 add_custom_target(benches)
+
+# Headers of the game are included by their path below game/, all others from the folder's parent.
+function(_zentile_include_root result)
+    set(root ${PROJECT_SOURCE_DIR}/game)
+    cmake_path(IS_PREFIX root ${CMAKE_CURRENT_SOURCE_DIR} in_game)
+    if(NOT in_game)
+        cmake_path(GET CMAKE_CURRENT_SOURCE_DIR PARENT_PATH root)
+    endif()
+    set(${result} ${root} PARENT_SCOPE)
+endfunction()
 
 function(_zentile_testing name sources uses)
     if(sources)
         add_library(${name}_testing STATIC ${sources})
         target_link_libraries(${name}_testing PUBLIC ${uses} GTest::gmock)
+        target_precompile_headers(${name}_testing REUSE_FROM precompiled_for_tests)
     else()
         add_library(${name}_testing INTERFACE)
         target_link_libraries(${name}_testing INTERFACE ${uses} GTest::gmock)
@@ -57,6 +83,7 @@ function(_zentile_runner name kind sources main needs_content)
     endif()
     add_executable(${name}_${kind} ${sources})
     target_link_libraries(${name}_${kind} PRIVATE ${name}_testing ${main})
+    target_precompile_headers(${name}_${kind} REUSE_FROM precompiled_for_tests)
     if(needs_content)
         add_dependencies(${name}_${kind} packed_content)
     endif()
@@ -66,9 +93,13 @@ function(_zentile_runner name kind sources main needs_content)
 endfunction()
 
 function(_zentile_check_includes name uses files)
+    foreach(layer IN LISTS name uses)
+        get_target_property(prefix ${layer} INCLUDE_PREFIX)
+        list(APPEND prefixes ${prefix})
+    endforeach()
     set(stamp ${CMAKE_CURRENT_BINARY_DIR}/${name}.includes-checked)
     add_custom_command(OUTPUT ${stamp}
-        COMMAND ${PROJECT_SOURCE_DIR}/scripts/check-includes "${name};${uses}" ${files}
+        COMMAND ${PROJECT_SOURCE_DIR}/scripts/check-includes "${prefixes}" ${files}
         COMMAND ${CMAKE_COMMAND} -E touch ${stamp}
         DEPENDS ${files}
         WORKING_DIRECTORY ${CMAKE_CURRENT_SOURCE_DIR}

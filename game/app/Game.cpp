@@ -1,11 +1,11 @@
 #include "app/Game.h"
 
-#include "app/Initialize.h"
 #include "engine/app/Installation.h"
 #include "engine/net/HttpClient.h"
 #include "engine/outside/LaunchUrl.h"
 #include "engine/task/Inbox.h"
 #include "engine/task/Workers.h"
+#include "startup/Initialize.h"
 
 namespace Zentile {
 

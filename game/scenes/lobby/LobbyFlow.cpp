@@ -7,7 +7,7 @@
 #include "engine/locale/Formatter.h"
 #include "net/NetworkService.h"
 #include "records/player/PlayerProperty.h"
-#include "scenes/ChangeScene.h"
+#include "ui/ChangeScene.h"
 
 namespace Zentile {
 namespace {

@@ -4,7 +4,7 @@
 #include "core/scene/SystemContext.h"
 #include "engine/content/Registration.h"
 #include "engine/controls/Button.h"
-#include "scenes/ChangeScene.h"
+#include "ui/ChangeScene.h"
 
 namespace Zentile {
 namespace {

@@ -10,8 +10,8 @@
 #include "records/songs/FumenDataRecords.h"
 #include "records/songs/MarkerAssets.h"
 #include "records/songs/MusicRecords.h"
-#include "scenes/ChangeScene.h"
 #include "scenes/playfield/PlayFieldOptions.h"
+#include "ui/ChangeScene.h"
 
 namespace Zentile {
 namespace {

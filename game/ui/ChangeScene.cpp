@@ -1,4 +1,4 @@
-#include "scenes/ChangeScene.h"
+#include "ui/ChangeScene.h"
 
 #include "core/scene/LockGuard.h"
 #include "core/scene/SystemContext.h"

@@ -1,4 +1,4 @@
-#include "app/Initialize.h"
+#include "startup/Initialize.h"
 
 #include "assets/AssetLoader.h"
 #include "audio/playback/TonwelEngine.h"
