@@ -2,10 +2,12 @@
 
 #include <fmt/core.h>
 
+#include "content/BundlePlan.h"
 #include "content/Manifest.h"
 #include "content/Rasterizer.h"
 #include "core/storage/StorageCipher.h"
 #include "engine/base/Files.h"
+#include "engine/base/Strings.h"
 
 namespace ContentTool {
 
@@ -41,6 +43,19 @@ FileSet ServedSongs(FileSet songs, const StorageCipher& cipher) {
     return served;
 }
 
+/// The loader finds a scene by its file's name alone, in any folder and in any case.
+void RefuseScenesOfOneName(const FileSet& resources, const FileSet& bundled) {
+    std::map<std::string, std::string> pathsByName;
+    for (const FileSet* files : {&resources, &bundled}) {
+        for (const auto& [path, content] : *files) {
+            const std::string name = ToLower(std::filesystem::path(path).filename().string());
+            if (!name.ends_with(".scene")) continue;
+            const auto [first, isNew] = pathsByName.try_emplace(name, path);
+            if (!isNew) throw Error(fmt::format("{}: the scene {} has the same name", path, first->second));
+        }
+    }
+}
+
 }  // namespace
 
 void Pack(const PackFolders& folders, const Configuration& configuration) {
@@ -51,11 +66,12 @@ void Pack(const PackFolders& folders, const Configuration& configuration) {
     Merge(resources, ReadFolder(folders.composed / "resources"));
     Merge(resources, Imports(manifest, folders.content, configuration));
 
+    FileSet bundled = rasterizer.Convert(ReadFolder(folders.content / "bundles"));
+    RefuseScenesOfOneName(resources, bundled);
+
     FileSet served =
         ServedSongs(ReadFolder(folders.composed / "songs"), StorageCipher::Configured(configuration));
-    Merge(served,
-          PackBundles(manifest.Distribute(rasterizer.Convert(ReadFolder(folders.content / "bundles")))),
-          "ab/");
+    Merge(served, PackBundles(DistributeByPlans(std::move(bundled))), "ab/");
 
     WriteFolder(folders.output / "resources", resources);
     WriteFolder(folders.output / "served", served);

@@ -13,7 +13,7 @@ using namespace Engine::Testing;
 /// From the call to the end of the new scene's first frame, between the lobby and the settings.
 double SceneChangeMs() {
     Zentile::Testing::TestGame game;
-    game.LaunchIntoLobby();
+    game.LaunchIntoHome();
     const double thereAndBack = SecondsOf([&] {
         game.RunUntil(SystemContext::Forward(ActivityScene::Setting));
         game.RunUntil(SystemContext::Back());
@@ -24,7 +24,7 @@ double SceneChangeMs() {
 /// Parsing the play field's file and building its objects, with the assets that it names decoded already.
 double LargestSceneMs() {
     Zentile::Testing::TestGame game;
-    game.LaunchIntoLobby();
+    game.LaunchIntoHome();
     game.RunUntil(SystemContext::Reserve(ActivityScene::Play));
     AssetStore& bundle = *AssetStore::SearchOrder().front();
     const Bytes text = bundle.Read("playfield/game.scene").value();

@@ -15,7 +15,7 @@ void TestGame::Launch(std::vector<std::string_view> words) {
     _game.emplace(*Options::Parse(words), "1.0.0");
 }
 
-void TestGame::LaunchIntoLobby(std::vector<std::string_view> words) {
+void TestGame::LaunchIntoHome(std::vector<std::string_view> words) {
     Launch(std::move(words));
     RunUntil(EndsWithin(SystemContext::OnEndLoadScene().First(), 120));
     RunUntil(WaitSeconds(1));

@@ -13,8 +13,9 @@ class TestGame {
 public:
     /// Ends the former run and begins one with these words on its command line. No frame has run yet.
     void Launch(std::vector<std::string_view> words = {});
-    /// The same, then runs frames until the lobby has started.
-    void LaunchIntoLobby(std::vector<std::string_view> words = {});
+    /// The same, then gets through the first scene and runs frames until the next has started. No other
+    /// function of the tests knows that way.
+    void LaunchIntoHome(std::vector<std::string_view> words = {});
 
     void RunUntil(const Engine::Task<>& task) { _game->RunUntil(task); }
 

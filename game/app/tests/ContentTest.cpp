@@ -20,7 +20,7 @@ using namespace Engine;
 class ShippedContent : public testing::Test, public Zentile::Testing::TestGame {
 protected:
     ShippedContent() {
-        LaunchIntoLobby();
+        LaunchIntoHome();
         Launch({"--no-service"});
         Scenes::EndAllButResident();
     }

@@ -21,7 +21,7 @@ using Stage = PlayFieldFlow::Stage;
 /// Files that were sound when they were downloaded, and are no longer.
 class DamagedFiles : public testing::Test, public Zentile::Testing::TestGame {
 protected:
-    void SetUp() override { LaunchIntoLobby(); }
+    void SetUp() override { LaunchIntoHome(); }
 
     static std::filesystem::path Stored(std::string_view path) {
         return Application::Current().PersistentFolder() / path;
@@ -31,7 +31,7 @@ protected:
 
     /// In a new run.
     bool SampleSongLoads() {
-        LaunchIntoLobby({"--chart", "basic"});
+        LaunchIntoHome({"--chart", "basic"});
         const Ref<PlayFieldFlow> flow = Scenes::FindActive<PlayFieldFlow>();
         RunUntil(EndsWithin(WaitUntil([&] { return flow->CurrentStage() != Stage::Loading; }), 600));
         return flow->CurrentStage() != Stage::Failed;

@@ -2,8 +2,8 @@
 
 #include <cmath>
 
-#include "app/Tour.h"
 #include "app/testing/TestGame.h"
+#include "app/tour/Tour.h"
 #include "audio/songs/SoundAssetPool.h"
 #include "core/scene/SystemContext.h"
 #include "core/sound/SoundVolumeProperty.h"
@@ -39,6 +39,10 @@ protected:
         return seen;
     }
 
+    static void RemoveBundle(const std::string& name) {
+        std::filesystem::remove(Application::Current().PersistentFolder() / "ab" / (name + ".bundle"));
+    }
+
     static int CountWith(const std::vector<std::string>& lines, std::string_view part) {
         return std::ranges::count_if(lines,
                                      [&](const std::string& line) { return line.find(part) != line.npos; });
@@ -59,35 +63,33 @@ protected:
 
 TEST_F(WholeGame, TheTourFindsEveryScreenAnsweringItsTouches) {
     Launch();
-    Tour tour({});
-    RunUntil(tour.Take());
+    RunUntil(Tour::Take({}));
     EXPECT_EQ(SystemContext::CurrentCommand().Scene(), ActivityScene::Home);
 }
 
 TEST_F(WholeGame, TheShortcutPlaysTheChartThatWasAskedFor) {
     Launch({"--auto", "--chart", "extreme"});
-    Tour tour({});
-    RunUntil(tour.Take());
+    RunUntil(Tour::Take({}));
     const auto played = SystemContext::CurrentCommand().Arguments<Request::PlayCommand>().Fumen;
     EXPECT_EQ(std::pair(played->Music, played->Kind), std::pair(1, FumenKind::Extreme));
 }
 
 TEST_F(WholeGame, StartsThreeTimesNewThenWithoutTheServiceThenFetchingOnlyWhatIsMissing) {
-    LaunchIntoLobby();
+    LaunchIntoHome();
     const std::vector<std::string> first = TakeServiceLog();
     const std::vector<std::string> mirrored = Mirrored();
     EXPECT_EQ(CountWith(first, "account.Regist "), 1);
     EXPECT_GE(CountWith(first, ".bundle"), 6);
     EXPECT_GE(mirrored.size(), 1u + 6 + 24 + 2 + 1);
 
-    LaunchIntoLobby({"--no-service"});
+    LaunchIntoHome({"--no-service"});
     EXPECT_FALSE(NetworkService::IsOnline());
     EXPECT_EQ(SystemContext::CurrentCommand().Scene(), ActivityScene::Home);
     EXPECT_EQ(Mirrored(), mirrored);
     EXPECT_FALSE(Scenes::FindObject("Canvas/Song/Basic")->Get<Button>()->IsInteractable());
     SoundAssetPool::Remove(MusicRecords::Get(1));
 
-    LaunchIntoLobby();
+    LaunchIntoHome();
     const std::vector<std::string> third = TakeServiceLog();
     EXPECT_EQ(Mirrored(), mirrored);
     EXPECT_EQ(CountWith(third, "account.SignIn"), 1);
@@ -106,27 +108,29 @@ TEST_F(WholeGame, AFirstStartWithoutTheServiceSaysSoAndTriesAgainWhenAsked) {
 }
 
 TEST_F(WholeGame, TheMenuMusicFollowsTheVolumeWhichOutlastsTheRun) {
-    LaunchIntoLobby();
+    LaunchIntoHome();
     const double usual = Loudness();
     EXPECT_GT(usual, 0.005);
     RunUntil(Hand().Tap({"Canvas/Volume/Slider/Way", {0, 0.5f}}).Done());
     EXPECT_EQ(Loudness(), 0);
 
-    LaunchIntoLobby();
+    LaunchIntoHome();
     EXPECT_EQ(SoundVolumeProperty::BackgroundVolumeLevel(), 0);
     EXPECT_EQ(Loudness(), 0);
     RunUntil(Hand().Tap({"Canvas/Volume/Slider/Way", {1, 0.5f}}).Done());
     EXPECT_GT(Loudness(), 1.5 * usual);
 
-    // The music player's scene is not among the content, but the menu music stops before that is found out.
+    // The menu music stops before the missing scene is found out.
+    RemoveBundle("scene_musicplayer");
     EXPECT_THROW(RunUntil(SystemContext::Forward(ActivityScene::MusicPlayer)), FileLoadError);
     EXPECT_EQ(Loudness(), 0);
 }
 
 TEST_F(WholeGame, AFailedSceneChangeLeavesTheLoadingPopupUpUntilTheReboot) {
-    LaunchIntoLobby();
+    LaunchIntoHome();
     const Ref<NowLoadingPopup> loading = Scenes::FindActive<NowLoadingPopup>();
     EXPECT_FALSE(loading->IsOpened());
+    RemoveBundle("scene_store");
     EXPECT_THROW(RunUntil(SystemContext::Forward(ActivityScene::Store)), FileLoadError);
     RunUntil(WaitSeconds(2));
     EXPECT_TRUE(loading->IsOpened());

@@ -43,7 +43,7 @@ protected:
 };
 
 TEST_F(Reactions, LowMemoryEmptiesTheCacheOfDecodedSongs) {
-    LaunchIntoLobby();
+    LaunchIntoHome();
     const SoundAssetPool::Waveform cached = LoadPreview();
     ASSERT_TRUE(cached);
     EXPECT_EQ(LoadPreview(), cached);
@@ -52,7 +52,7 @@ TEST_F(Reactions, LowMemoryEmptiesTheCacheOfDecodedSongs) {
 }
 
 TEST_F(Reactions, OnlyLeavingTheMusicPlayerReopensTheSoundDevice) {
-    LaunchIntoLobby();
+    LaunchIntoHome();
     Resources::Current().Add("MusicPlayer.scene", ToBytes("[{name: Player}]"));
     // On Android the scene stack takes the output back from the system, besides the reset of the song engine.
     for (const auto& [platform, reopenings] :

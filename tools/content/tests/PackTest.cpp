@@ -18,13 +18,6 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::Key;
 
-constexpr const char* kManifest = R"(
-imports: [{resource: certs/ca.txt, setting: authority}]
-bundles:
-  - {name: art, label: shared, files: [Art/*]}
-  - {name: scene_shop, files: [Shop.scene], dependencies: [art]}
-)";
-
 std::string Drawing(std::string_view attributes, std::string_view colour = "#FF8000") {
     return fmt::format(R"(<svg xmlns="http://www.w3.org/2000/svg" {}>)"
                        R"(<rect width="2" height="1" fill="{}" opacity="0.6"/></svg>)",
@@ -37,10 +30,13 @@ struct PackTest : testing::Test {
         configuration.Set("storage.iv", ToHex(key));
         configuration.Set("authority", folder / "ca.pem");
         Write("ca.pem", "certificate");
-        Write("content/manifest.yaml", kManifest);
+        Write("content/manifest.yaml", "imports: [{resource: certs/ca.txt, setting: authority}]");
+        Write("content/bundles/Art/bundles.yaml", "[{name: art, label: shared}]");
+        Write("content/bundles/Shop/bundles.yaml",
+              "[{name: scene_shop, files: [Shop.scene], dependencies: [art]}]");
         Write("content/resources/Ui/Box.svg", Drawing(R"(width="4" height="2" data-border="1 0 2 0")"));
         Write("content/bundles/Art/Deep/Icon.svg", Drawing(R"(width="8" height="8")"));
-        Write("content/bundles/Shop.scene", "[]");
+        Write("content/bundles/Shop/Shop.scene", "[]");
         Write("composed/resources/Audio/Tap.ogg", "tap");
         Write("composed/songs/7/bgm.ogg", "song");
         Write("composed/songs/7/basic.txt", "chart");
@@ -100,20 +96,21 @@ TEST_F(PackTest, PackingAgainTouchesOnlyWhatChangedAndGivesTheBytesOfAFreshPack)
 }
 
 TEST_F(PackTest, AMistakeStopsThePackAndIsNamed) {
+    constexpr const char* kPlan = "bundles/Shop/bundles.yaml";
     const struct {
         const char* path;
         std::string text;
         const char* message;
     } cases[] = {
-        {"manifest.yaml", "bundles:\n  - {name: a, files: ['*'], lable: x}", "manifest.yaml:2"},
-        {"manifest.yaml", "bundles: [{name: a, files: [Art/*]}]", "Shop.scene: no bundle"},
-        {"manifest.yaml", "bundles: [{name: a, files: ['*', Shops/*]}]", "no file matches Shops/*"},
-        {"manifest.yaml", "bundles: [{name: a, files: ['*']}, {name: b, files: [Art/*]}]", "is already in a"},
-        {"manifest.yaml", "bundles: [{name: a, files: [Art/*]}, {name: a, files: [Shop*]}]",
-         "is named twice"},
-        {"manifest.yaml", "bundles: [{name: ../a, files: ['*']}]", "a name has only"},
-        {"manifest.yaml", "bundles: [{name: a, files: ['*'], dependencies: [b]}]", "there is no bundle b"},
-        {"manifest.yaml", "bundles: [{name: a, files: ['*'], dependencies: [a]}]", "depends on itself"},
+        {kPlan, "- name: a\n  lable: x", "Shop/bundles.yaml:2"},
+        {kPlan, "[]", "Shop/Shop.scene: no bundle"},
+        {kPlan, "[{name: a, files: ['*', Art/*]}]", "no file matches Shop/Art/*"},
+        {kPlan, "[{name: a}, {name: b}]", "is already in a"},
+        {kPlan, "[{name: art}]", "is named twice"},
+        {kPlan, "[{name: ../a}]", "a name has only"},
+        {kPlan, "[{name: a, dependencies: [b]}]", "there is no bundle b"},
+        {kPlan, "[{name: a, dependencies: [a]}]", "depends on itself"},
+        {"resources/First/shop.scene", "[]", "Shop/Shop.scene: the scene First/shop.scene has the same name"},
         {"manifest.yaml", "imports: [{resource: Font.ttf, file: absent}]", "Font.ttf: cannot read"},
         {"resources/Bad.svg", "<svg", "Bad.svg: "},
         {"resources/Bad.svg", Drawing(""), "Bad.svg: the root needs a width"},

@@ -1,0 +1,26 @@
+#include "app/tour/Tour.h"
+
+#include "app/tour/LobbyVisit.h"
+#include "app/tour/PlayVisit.h"
+#include "net/NetworkService.h"
+#include "scenes/playfield/PlayFieldOptions.h"
+
+namespace Zentile::Tour {
+
+// Only the order stands here. What the tourist does in the scenes of a folder is in that folder's visit.
+Engine::Task<> Take(std::filesystem::path pictureFolder) {
+    const bool isShortcut = PlayFieldOptions::Current().shortcut.has_value();
+    Tourist tourist(std::move(pictureFolder));
+    co_await WatchStart(tourist);
+    if (isShortcut) co_return co_await PlaySong(tourist);
+
+    co_await tourist.Settle();
+    co_await TryLobby(tourist);
+    co_await TrySettings(tourist);
+    if (!NetworkService::IsOnline()) co_return;
+    co_await tourist.TapInto("Canvas/Song/Advance", ActivityScene::Play);
+    co_await PlaySong(tourist);
+    co_await tourist.TapInto("Canvas/Result/Window/Leave", ActivityScene::Home);
+}
+
+}  // namespace Zentile::Tour

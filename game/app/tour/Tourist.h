@@ -1,0 +1,46 @@
+#pragma once
+
+#include <filesystem>
+#include <functional>
+
+#include "core/scene/ActivityScene.h"
+#include "engine/input/Hand.h"
+#include "engine/object/Scenes.h"
+
+namespace Zentile::Tour {
+
+/// The player of the tour: it touches, waits for what should follow, and takes pictures. Each wait fails when
+/// its patience ends.
+class Tourist {
+public:
+    /// Removes the pictures of an earlier tour. Without a folder none are taken.
+    explicit Tourist(std::filesystem::path pictureFolder);
+
+    /// Makes the gestures, and gives any popup the time to open or close.
+    Engine::Task<> Do(Engine::Hand hand) const;
+    Engine::Task<> Tap(Engine::Spot spot) const;
+    /// Taps, and waits until that scene has been entered.
+    Engine::Task<> TapInto(Engine::Spot spot, ActivityScene scene) const;
+    /// `expectation` completes the failure's sentence "the tour expected ...".
+    Engine::Task<> Until(std::function<bool()> condition, std::string expectation) const;
+    /// Waits as long as a popup takes to open or close.
+    Engine::Task<> Settle() const;
+
+    /// Saves the screen as "<number>-<stop>.png", numbered in the order of the tour.
+    void Shoot(std::string_view stop);
+
+private:
+    std::filesystem::path _pictureFolder;
+    int _picturesTaken = 0;
+};
+
+/// Fails the tour unless it holds. `expectation` completes the sentence "the tour expected ...".
+void Expect(bool holds, std::string_view expectation);
+
+/// The component on the object at that path of the present scene.
+template <class T>
+Engine::Ref<T> At(std::string_view path) {
+    return Engine::Scenes::FindObject(path)->Get<T>();
+}
+
+}  // namespace Zentile::Tour
