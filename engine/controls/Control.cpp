@@ -3,10 +3,15 @@
 #include "engine/canvas/Graphic.h"
 #include "engine/canvas/Group.h"
 #include "engine/content/Fields.h"
+#include "engine/lifetime/Services.h"
 #include "engine/text/Text.h"
 
 namespace Engine {
 namespace {
+
+struct Sounds {
+    Subject<std::string> asked;
+};
 
 void FadeTree(const Object& object, float alpha) {
     // Writing fades half as far: its ground fades too, and the two together would leave nothing to read.
@@ -17,11 +22,16 @@ void FadeTree(const Object& object, float alpha) {
 
 }  // namespace
 
+Stream<std::string> Control::OnSound() {
+    return Services::State<Sounds>().asked.AsStream();
+}
+
 void Control::Describe(Fields& fields) {
     fields.Optional("interactable", _isInteractable);
     fields.Optional("takesSelection", _takesSelection);
     fields.Optional("pressedScale", _pressedScale);
     fields.Optional("unusableAlpha", _unusableAlpha);
+    fields.Optional("sound", _sound);
 }
 
 bool Control::IsInteractable() const {
@@ -44,7 +54,9 @@ void Control::PointerUp(const PointerEvent& event) {
 
 void Control::PointerClick(const PointerEvent& event) {
     _onPointerClick.Emit(event);
-    if (IsRunning() && IsInteractable()) Clicked();
+    if (!IsRunning() || !IsInteractable()) return;
+    if (!_sound.empty()) Services::State<Sounds>().asked.Emit(_sound);
+    Clicked();
 }
 
 void Control::AddNeeded(Object& object) {

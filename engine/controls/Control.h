@@ -12,8 +12,11 @@ namespace Engine {
 /// the value really changed. Who overrides a callback here calls the one it hides.
 class Control : public Component, public PressHandler, public SelectionTarget {
 public:
-    /// "interactable" and "takesSelection"; "pressedScale" and "unusableAlpha" give feedback where they are
-    /// set.
+    /// The "sound" of any control that is clicked. It is only a label: the game knows what it sounds like.
+    static Stream<std::string> OnSound();
+
+    /// "interactable" and "takesSelection"; "pressedScale", "unusableAlpha" and "sound" give feedback where
+    /// they are set.
     void Describe(Fields& fields) override;
 
     /// Its own flag and that of every group above it. A control that is not interactable is hit but does not
@@ -48,6 +51,7 @@ private:
     bool _takesSelection = true;
     float _pressedScale = 1;
     float _unusableAlpha = 1;
+    std::string _sound;
     /// Set while it is shown pressed.
     std::optional<Vector2> _restingScale;
     Subject<PointerEvent> _onPointerDown{*this};

@@ -11,7 +11,7 @@ class IPopupFrame;
 ///
 /// `Open` puts it on the scene's focus stack, fills it and sets its animator's "Play". Its buttons, and the
 /// back key while it has the focus, record the answer and call `Close`, which takes it off the stack and
-/// clears "Play". When the animator enters "End" it emits the answer.
+/// clears "Play". When the animator enters "End" it emits the answer. `PopupFrame` does all of this.
 template <class Return, class... Parameters>
 class IPopupFrame<Return(Parameters...)> {
 public:

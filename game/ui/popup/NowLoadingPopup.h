@@ -13,6 +13,12 @@ public:
     void Close();
     /// Opens it until the token ends, so that a task closes it on every way out.
     Engine::Subscription OpenWhileHeld();
+    /// Stays open until the task has ended, in whatever way, and gives its result.
+    template <class T>
+    Engine::Task<T> During(Engine::Task<T> task) {
+        const Engine::Subscription shown = OpenWhileHeld();
+        co_return co_await task;
+    }
 
     /// Follows the animation and not the calls: from its appearing until it is gone.
     bool IsOpened() const { return _isOpened; }

@@ -1,0 +1,59 @@
+#include "ui/popup/PopupFrameBase.h"
+
+#include "engine/content/Fields.h"
+
+namespace Zentile {
+
+using namespace Engine;
+using Answers = PopupManner::Answers;
+using Focus = PopupManner::Focus;
+
+void PopupFrameBase::Describe(Fields& fields) {
+    if (_manner.focus != Focus::Never) fields.Optional("focusHierarchy", _focusHierarchy);
+}
+
+void PopupFrameBase::AddNeeded(Object& object) {
+    object.GetOrAdd<Animator>();
+}
+
+void PopupFrameBase::Wake() {
+    GetAnimator().OnEntered(_manner.endState).Subscribe(*this, [this] { End(); });
+}
+
+Animator& PopupFrameBase::GetAnimator() const {
+    return HasEnded() ? StandIn::For<Animator>() : *GetObject().Get<Animator>();
+}
+
+Stream<> PopupFrameBase::OnBack() const {
+    return _focusHierarchy ? _focusHierarchy->OnBackFor(GetObject()) : Stream<>();
+}
+
+Stream<> PopupFrameBase::ClicksOf(const Ref<Button>& button) {
+    return button ? button->OnClick() : Stream<>();
+}
+
+void PopupFrameBase::Appear() {
+    _state = State::Idle;
+    if (_focusHierarchy) _focusHierarchy->Push(GetObject());
+    GetAnimator().SetBool("Play", true);
+}
+
+void PopupFrameBase::Disappear() {
+    _state = State::Wait;
+    if (_manner.focus == Focus::UntilClose) LeaveFocus();
+    GetAnimator().SetBool("Play", false);
+    if (_manner.answers == Answers::AtClose) EmitAnswer();
+}
+
+void PopupFrameBase::End() {
+    _state = State::Idle;
+    const bool isOpenAgain = GetAnimator().GetBool("Play");
+    if (_manner.focus == Focus::UntilEnd && !isOpenAgain) LeaveFocus();
+    if (_manner.answers == Answers::AtEnd) EmitAnswer();
+}
+
+void PopupFrameBase::LeaveFocus() {
+    if (_focusHierarchy) _focusHierarchy->Remove(GetObject());
+}
+
+}  // namespace Zentile

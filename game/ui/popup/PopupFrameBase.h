@@ -1,0 +1,68 @@
+#pragma once
+
+#include "engine/controls/Button.h"
+#include "engine/motion/animator/Animator.h"
+#include "ui/focus/FocusHierarchyContext.h"
+
+namespace Zentile {
+
+/// The ways in which popups with an answer differ. The defaults are those of most.
+struct PopupManner {
+    enum class Answers {
+        /// When the animator enters `endState`, after the closing animation.
+        AtEnd,
+        /// Inside `Close`, while the popup is still on the screen.
+        AtClose,
+    };
+    enum class Focus {
+        UntilClose,
+        /// It keeps the back key from what lies below until it is gone.
+        UntilEnd,
+        /// It stays off the focus stack, and has no field "focusHierarchy".
+        Never,
+    };
+
+    Answers answers = Answers::AtEnd;
+    Focus focus = Focus::UntilClose;
+    std::string_view endState = "End";
+};
+
+/// The half of `PopupFrame` that does not depend on the type of the answer.
+class PopupFrameBase : public Engine::Component {
+public:
+    /// `Wait` lasts from the closing to the end of its animation. No second answer is taken meanwhile.
+    enum class State { Idle, Wait };
+
+    /// "focusHierarchy". A popup without one takes no focus and never hears the back key.
+    void Describe(Engine::Fields& fields) override;
+
+protected:
+    explicit PopupFrameBase(PopupManner manner) : _manner(manner) {}
+
+    void AddNeeded(Engine::Object& object) override;
+    /// Who overrides this calls it.
+    void Wake() override;
+
+    Engine::Animator& GetAnimator() const;
+    const Engine::Ref<FocusHierarchyContext>& FocusHierarchy() const { return _focusHierarchy; }
+    /// The presses of the back key while this popup has the focus.
+    Engine::Stream<> OnBack() const;
+    /// The clicks of a button that may be missing.
+    static Engine::Stream<> ClicksOf(const Engine::Ref<Engine::Button>& button);
+
+    bool TakesAnswer() const { return _state == State::Idle; }
+    void Appear();
+    void Disappear();
+
+private:
+    virtual void EmitAnswer() = 0;
+
+    void End();
+    void LeaveFocus();
+
+    PopupManner _manner;
+    State _state = State::Idle;
+    Engine::Ref<FocusHierarchyContext> _focusHierarchy;
+};
+
+}  // namespace Zentile
