@@ -1,3 +1,5 @@
+#include <fmt/core.h>
+
 #include "server/Secrets.h"
 #include "server/commands/Commands.h"
 #include "server/rules/Inventory.h"
@@ -6,10 +8,11 @@
 namespace Server {
 namespace {
 
-/// Nine digits, since friends type it in.
+/// In the printed form, in which the game submits the nine digits that a friend types.
 std::string NewPlayerId(const World& world) {
     while (true) {
-        const std::string id = std::to_string(100'000'000 + Secrets::RandomBelow(900'000'000));
+        const auto group = [] { return Secrets::RandomBelow(1000); };
+        const std::string id = fmt::format("ZADE-{:03}-{:03}-{:03}", group(), group(), group());
         if (!FindById(world.players, id)) return id;
     }
 }

@@ -12,6 +12,8 @@ namespace {
 constexpr std::size_t kLongestTitle = 64;
 constexpr std::size_t kLongestComment = 256;
 constexpr std::size_t kMostBookmarks = 200;
+/// How far a chart may go on after its song has ended.
+constexpr int kLongestOverhangMs = 30'000;
 
 LabChart& ChartOf(const Call& call) {
     return Existing(call.world.lab, call.params.Text("fumen_id"));
@@ -53,6 +55,8 @@ Json UploadSeq(const Call& call) {
     Require(notes && !notes->lanes.empty(), Refusals::kBadChart);
     const Chart chart = DescribeUpload(call, *notes);
     Require(IsName(chart.title, kLongestTitle) && IsRemark(chart.comment, kLongestComment),
+            Refusals::kBadChart);
+    Require(notes->lengthMs <= Existing(call.master.songs, chart.song).lengthMs + kLongestOverhangMs,
             Refusals::kBadChart);
     CheckRights(call, chart);
     call.store.Keep(Store::Shelf::Charts, chart.id, text);

@@ -34,7 +34,7 @@ Json EntryOf(const Song& song) {
             {"title_kana", song.reading},
             {"disp_title", song.title},
             {"artist", song.artist},
-            {"artist_kana", song.artist},
+            {"artist_kana", song.artistReading},
             {"disp_artist", song.artist},
             {"genre", Json::array({song.genre})},
             {"bpm", Json::array({song.slowestBpm, song.fastestBpm})},
@@ -92,7 +92,7 @@ Json TrackOf(const Song& song) {
             {"music_title_kana", song.reading},
             {"disp_music_title", song.title},
             {"artist", song.artist},
-            {"artist_kana", song.artist},
+            {"artist_kana", song.artistReading},
             {"disp_artist", song.artist},
             {"sound", song.full.name},
             {"genre", song.genre}};

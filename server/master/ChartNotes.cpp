@@ -1,26 +1,58 @@
 #include "server/master/ChartNotes.h"
 
+#include <algorithm>
+
 #include "engine/base/Strings.h"
 
 using namespace Engine;
 
 namespace Server {
+namespace {
+
+constexpr int kLanes = 16;
+constexpr int kTicksPerSecond = 300;
+
+struct Line {
+    bool IsNote() const { return tag == "PLAY" || tag == "LONG"; }
+
+    /// A hold's number has its length in the second and third byte.
+    std::int64_t LastTick() const { return position + (tag == "LONG" ? number >> 8 & 0xffff : 0); }
+
+    std::int64_t position;
+    std::string_view tag;
+    int number;
+};
+
+std::optional<Line> ReadLine(std::string_view text) {
+    if (text.ends_with('\r')) text.remove_suffix(1);
+    const std::vector<std::string_view> fields = Split(text, ',');
+    // For the game a carriage return ends a line even without a line feed.
+    if (fields.size() != 3 || text.find('\r') != text.npos) return std::nullopt;
+
+    const std::optional<int> position = ParseNumber<int>(Trim(fields[0]));
+    const std::string_view tag = Trim(fields[1]);
+    const std::optional<int> number = ParseNumber<int>(Trim(fields[2]));
+    if (!position || !number || *number < 0 || (tag == "PLAY" && *number >= kLanes)) return std::nullopt;
+    return Line{*position, tag, *number};
+}
+
+}  // namespace
 
 std::optional<ChartNotes> ChartNotes::Read(std::string_view text) {
-    constexpr int kLanes = 16;
+    if (text.ends_with('\n')) text.remove_suffix(1);
     ChartNotes notes;
     bool hasEnd = false;
-    for (const std::string_view line : Split(Trim(text), '\n')) {
-        const std::vector<std::string_view> fields = Split(line, ',');
-        if (fields.size() != 3 || !ParseNumber<int>(Trim(fields[0]))) return std::nullopt;
-        const std::string_view tag = Trim(fields[1]);
-        const std::optional<int> number = ParseNumber<int>(Trim(fields[2]));
-        if (!number || *number < 0 || (tag == "PLAY" && *number >= kLanes)) return std::nullopt;
-        if (tag == "PLAY" || tag == "LONG") notes.lanes.push_back(*number % kLanes);
-        notes.hasHolds |= tag == "LONG";
-        hasEnd |= tag == "END";
+    for (const std::string_view each : Split(text, '\n')) {
+        const std::optional<Line> line = ReadLine(each);
+        if (!line) return std::nullopt;
+        if (line->IsNote()) notes.lanes.push_back(line->number % kLanes);
+        if (line->IsNote() || line->tag == "END")
+            notes.lengthMs = std::max(notes.lengthMs, line->LastTick() * 1000 / kTicksPerSecond);
+        notes.hasHolds |= line->tag == "LONG";
+        hasEnd |= line->tag == "END";
     }
-    return hasEnd ? std::optional(std::move(notes)) : std::nullopt;
+    if (!hasEnd || notes.lanes.size() > kMostNotes) return std::nullopt;
+    return notes;
 }
 
 }  // namespace Server

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <optional>
 #include <string_view>
 #include <vector>
@@ -8,12 +9,17 @@ namespace Server {
 
 /// The little that the service reads of a chart's text.
 struct ChartNotes {
-    /// None unless every line is "position,tag,number" and there is an end.
+    /// The game reads no chart with more notes.
+    static constexpr std::size_t kMostNotes = 10'000;
+
+    /// None unless every line is "position,tag,number", there is an end, and the game can read it.
     static std::optional<ChartNotes> Read(std::string_view text);
 
     /// By the notes' numbers, which count the lines of taps and holds.
     std::vector<int> lanes;
     bool hasHolds = false;
+    /// The time of the chart's end or of its last note's, whichever is later.
+    std::int64_t lengthMs = 0;
 };
 
 }  // namespace Server

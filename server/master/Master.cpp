@@ -53,6 +53,10 @@ static void Describe(Entry& entry, Exchange& exchange) {
     entry.Need("cost", exchange.cost).Need("gives", exchange.gives).May("limit", exchange.limit);
 }
 
+static void Describe(Entry& entry, Artist& artist) {
+    entry.Need("name", artist.name).Need("reading", artist.reading);
+}
+
 static void Describe(Entry& entry, Song& song) {
     entry.Need("id", song.id).Need("genre", song.genre).Need("jacket", song.jacket).Need("date", song.date);
     song.recording = song.id;
@@ -136,7 +140,9 @@ void ReadFiles(Master& master, const std::filesystem::path& folder) {
         Entry::ReadKeys(Node::Parse(AsText(*Files::Read(folder / name)), (folder / name).string()), describe);
     };
     read("songs.yaml", [&](Entry& file) {
-        file.Need("songs", master.songs).Need("tutorialSong", master.tutorialSong);
+        file.Need("artists", master.artists)
+            .Need("songs", master.songs)
+            .Need("tutorialSong", master.tutorialSong);
         file.Need("skins", master.skins).Need("holdSkins", master.holdSkins);
     });
     read("store.yaml", [&](Entry& file) {

@@ -59,6 +59,11 @@ struct Audio {
     std::string digest;
 };
 
+struct Artist {
+    std::string name;
+    std::string reading;
+};
+
 struct Song {
     int id = 0;
     int recording = 0;
@@ -69,8 +74,10 @@ struct Song {
 
     // From the recording.
     std::string title;
-    std::string reading;
+    std::string reading;  ///< In katakana, like every reading.
     std::string artist;
+    std::string artistReading;
+    int lengthMs = 0;
     int slowestBpm = 0;
     int fastestBpm = 0;
     Audio full;
@@ -204,6 +211,7 @@ struct Master {
     /// refers to nothing.
     static Master Load(const std::filesystem::path& contentFolder);
 
+    std::vector<Artist> artists;
     std::vector<Song> songs;
     int tutorialSong = 0;
     std::vector<Chart> charts;

@@ -2,9 +2,11 @@
 
 #include <fmt/core.h>
 
+#include <algorithm>
 #include <nlohmann/json.hpp>
 
 #include "engine/base/Files.h"
+#include "engine/base/Utf8.h"
 #include "server/Secrets.h"
 #include "server/master/ChartNotes.h"
 
@@ -36,10 +38,26 @@ Audio AudioOf(const Song& song, std::string_view part, const std::filesystem::pa
     return {fmt::format("{}_{}.encrypt", song.id, part), file, content.size(), Secrets::Digest(content)};
 }
 
+/// The game folds what a player searches for into katakana, and compares the readings as they come.
+std::string InKatakana(const std::string& reading) {
+    std::u32string kana = Utf8::Decode(reading);
+    for (char32_t& each : kana) {
+        if (each >= U'ぁ' && each <= U'ゖ') each += U'ァ' - U'ぁ';
+    }
+    return Utf8::Encode(kana);
+}
+
+std::string ReadingOfArtist(const Master& master, const std::string& name) {
+    const auto artist = std::ranges::find(master.artists, name, &Artist::name);
+    if (artist == master.artists.end()) throw Error(fmt::format("the artist {} has no reading", name));
+    return artist->reading;
+}
+
 void Describe(Song& song, const nlohmann::json& recording, const std::filesystem::path& served) {
     song.title = recording.at("title");
-    song.reading = recording.at("reading");
+    song.reading = InKatakana(recording.at("reading"));
     song.artist = recording.at("artist");
+    song.lengthMs = recording.at("durationMs");
     song.slowestBpm = recording.at("bpmMin");
     song.fastestBpm = recording.at("bpmMax");
     song.full = AudioOf(song, "bgm", served);
@@ -75,6 +93,7 @@ void AddRecordings(Master& master, const std::filesystem::path& servedFolder) {
     for (Song& song : master.songs) {
         const nlohmann::json& recording = RecordingOf(song, recordings);
         Describe(song, recording, servedFolder);
+        song.artistReading = ReadingOfArtist(master, song.artist);
         AddCharts(master, song, recording.at("levels"), servedFolder);
     }
 }

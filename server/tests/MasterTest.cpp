@@ -40,6 +40,7 @@ TEST(Master, AMistakeInTheFilesStopsTheStartAndIsNamed) {
         {"songs.yaml", "hidden: true", "hiden: true", "hiden"},
         {"songs.yaml", "recording: 2", "recording: 77", "recording 77"},
         {"songs.yaml", "2025-12-15", "2025-13-15", "songs.yaml:"},
+        {"songs.yaml", "name: Sunday", "name: Monday", "Sunday Puddles has no reading"},
         {"store.yaml", "ability: coin", "ability: coins", "'coins'"},
         {"store.yaml", "songs: [6]", "songs: [66]", "song 66"},
         {"events.yaml", "quota: 10, ", "", "'quota' is missing"},

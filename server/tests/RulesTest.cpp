@@ -1,3 +1,7 @@
+#include <fmt/core.h>
+#include <gmock/gmock.h>
+
+#include "engine/base/Utf8.h"
 #include "server/rules/Inventory.h"
 #include "server/tests/Desk.h"
 
@@ -215,6 +219,45 @@ TEST_F(Desk, WhatOthersWillSeeIsChecked) {
         upload["zcfData"] = text;
         EXPECT_TRUE(Refused(kBadChart, me, "lab.UploadSeq", upload)) << text;
     }
+}
+
+TEST_F(Desk, AChartThatNobodyCouldPlayIsNotPublished) {
+    const auto upload = [&](const std::string& text) {
+        Json params = Upload(master, "Edge");
+        params["zcfData"] = text;
+        return params;
+    };
+    std::string fullest = "900,END,0\r\n";
+    for (int note = 0; note < 10'000; ++note) fullest += "0,PLAY,1\r\n";
+    const int songEnd = Existing(master.songs, 1).lengthMs * 3 / 10;
+    Do(me, "lab.UploadSeq", upload(fullest));
+    Do(me, "lab.UploadSeq", upload(fmt::format("0,PLAY,1\n{},END,0", songEnd + 3000)));
+
+    for (const std::string& text : std::vector<std::string>{
+             fullest + "0,PLAY,1", "0,PLAY,1\n2147483647,END,0", "2147483647,PLAY,1\n900,END,0",
+             fmt::format("{0},LONG,{1}\n{0},END,0", songEnd, 0xffff10), "\n0,PLAY,1\n900,END,0",
+             "0,PLAY,1\n900,END,0\n\n", "0,PLAY\r,1\n900,END,0"}) {
+        EXPECT_TRUE(Refused(kBadChart, me, "lab.UploadSeq", upload(text))) << text.substr(0, 40);
+    }
+}
+
+TEST_F(Desk, APlayersIdHasThePrintedForm) {
+    EXPECT_THAT(me.id, testing::MatchesRegex("ZADE(-[0-9]{3}){3}"));
+}
+
+TEST_F(Desk, EveryReadingIsInKatakana) {
+    const auto isKatakana = [](char32_t each) { return each >= U'ァ' && each <= U'ー'; };
+    int readings = 0;
+    for (const char* command : {"music.GetMusicInfo", "music.GetMusicPlayerInfo"}) {
+        const Json values = Do(me, command).flatten();
+        for (const auto& value : values.items()) {
+            if (!value.key().ends_with("_kana")) continue;
+            const std::u32string kana = Engine::Utf8::Decode(value.value().get<std::string>());
+            EXPECT_TRUE(!kana.empty() && std::ranges::all_of(kana, isKatakana)) << value.value();
+            ++readings;
+        }
+    }
+    EXPECT_GT(readings, 2 * std::ssize(master.songs));
 }
 
 TEST_F(Desk, RankingsCountWithinTheirTerm) {
