@@ -25,4 +25,24 @@ void SetScrollPosition(const Ref<ScrollView>& view, Direction direction, float p
     view->SetNormalizedPosition(axis, travel > 0 ? position / travel : axis == Axis::Vertical ? 1 : 0);
 }
 
+float GetProgress(const ScrollView& view, Direction direction) {
+    const float position = view.NormalizedPosition(AxisOf(direction));
+    return direction == Direction::Vertical ? 1 - position : position;
+}
+
+void SetProgress(ScrollView& view, Direction direction, float progress) {
+    view.SetNormalizedPosition(AxisOf(direction), direction == Direction::Vertical ? 1 - progress : progress);
+}
+
+void PinToFront(Rect& rect, Direction direction) {
+    direction == Direction::Vertical ? rect.SetAnchors({0, 1}, {1, 1}) : rect.SetAnchors({0, 0}, {0, 1});
+}
+
+void PlaceRow(Rect& row, Direction direction, float distance) {
+    PinToFront(row, direction);
+    const Box box = row.Bounds();
+    row.SetAnchoredPosition(direction == Direction::Vertical ? Vector2{0, -distance - box.max.y}
+                                                             : Vector2{distance - box.min.x, 0});
+}
+
 }  // namespace ReactiveView::ScrollViewSupport

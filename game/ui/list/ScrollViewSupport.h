@@ -20,4 +20,13 @@ Window GetWindow(const Engine::ScrollView& view, Direction direction);
 /// clamped. Content that fits goes to its top or left end. It does nothing without a view.
 void SetScrollPosition(const Engine::Ref<Engine::ScrollView>& view, Direction direction, float position);
 
+/// How far the view has scrolled: 0 at the top or the left end and 1 at the other. Neither is clamped.
+float GetProgress(const Engine::ScrollView& view, Direction direction);
+void SetProgress(Engine::ScrollView& view, Direction direction, float progress);
+
+/// Pins a rect to the top or the left edge of its parent and stretches it the other way.
+void PinToFront(Engine::Rect& rect, Direction direction);
+/// Pins a row in that way, with its own top or left edge `distance` from its parent's.
+void PlaceRow(Engine::Rect& row, Direction direction, float distance);
+
 }  // namespace ReactiveView::ScrollViewSupport
