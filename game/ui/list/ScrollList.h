@@ -4,7 +4,8 @@
 
 namespace ReactiveView {
 
-/// A virtual list of equally sized elements, all made from one template. Place "Ui/Lists/ScrollList.template".
+/// A virtual list of equally sized elements, all made from one template. Place
+/// "Ui/Lists/ScrollList.template".
 class ScrollList : public VirtualList, public IAlignedContainer {
 public:
     ScrollList() { _forearmCount = 1; }

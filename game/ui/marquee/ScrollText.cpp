@@ -37,13 +37,12 @@ void ScrollText::Stop() {
 void ScrollText::Start() {
     _elements = _scroll->Content()->GetObject().GetAllInTree<Rect>();
     std::erase(_elements, _scroll->Content());
-    if (_textContent.empty()) return;
-    WriteCopies();
-    // Or else the first picture would show all copies of a text that fits.
-    Layout::Settle();
+    if (!_textContent.empty()) WriteCopies();
 }
 
 void ScrollText::Update() {
+    // The copies have the width of the former text until the layouts have run.
+    if (std::exchange(_isTextNew, false)) Layout::Settle();
     const Row row = FitContent();
     if (_elements.empty()) return;
     const float width = _elements.front()->Size().x;
@@ -52,7 +51,8 @@ void ScrollText::Update() {
     if (overflows && _status == Status::Active) Advance(row.spacing + width);
 }
 
-void ScrollText::WriteCopies() const {
+void ScrollText::WriteCopies() {
+    _isTextNew = true;
     for (const Ref<Rect>& copy : _elements) copy->GetObject().Get<Engine::Text>()->SetText(_textContent);
 }
 

@@ -32,7 +32,7 @@ private:
     void Start() override;
     void Update() override;
 
-    void WriteCopies() const;
+    void WriteCopies();
     Row FitContent() const;
     void Advance(float pitch);
 
@@ -48,6 +48,7 @@ private:
     /// The seconds since the present pass began.
     float _scrollCounter = 0;
     Status _status = Status::Idle;
+    bool _isTextNew = true;
 };
 
 }  // namespace Zentile

@@ -21,8 +21,9 @@ public:
 private:
     // The carousel is watched, since it does not announce a new count or a `Focus`.
     void Start() override {
-        Watch([this] { return std::pair(_carousel->Count(), _carousel->Selected()); })
-            .Subscribe(*this, [this](std::pair<int, int> place) { Show(place.first, place.second); });
+        Watch([this] {
+            return std::pair(_carousel->Count(), _carousel->Selected());
+        }).Subscribe(*this, [this](std::pair<int, int> place) { Show(place.first, place.second); });
     }
 
     void Show(int count, int selected) {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/stream/Subject.h"
 #include "engine/object/Component.h"
+#include "engine/stream/Subject.h"
 #include "ui/page/Direction.h"
 
 namespace Engine {

@@ -101,7 +101,8 @@ TEST_F(VirtualListsTest, AnUnknownKindKeepsItsIndexAndItsSpacing) {
 }
 
 TEST_F(VirtualListsTest, TheGridKeepsWholeRowsOfAsManyColumnsAsFit) {
-    Load<ScrollGridLayoutList>({1000, 500}, R"(ScrollGridLayoutList: {prefab: Cell.template, stride: [300, 200],
+    Load<ScrollGridLayoutList>({1000, 500},
+                               R"(ScrollGridLayoutList: {prefab: Cell.template, stride: [300, 200],
         headerPadding: [20, 30], footerPadding: [20, 30], spacing: 10, horizontalAlignment: Front})")
         .SetCount(10);
     EXPECT_EQ(view->Content()->Size().y, 890);
@@ -113,7 +114,8 @@ TEST_F(VirtualListsTest, TheGridKeepsWholeRowsOfAsManyColumnsAsFit) {
 
     view->Viewport()->SetSize(Axis::Horizontal, 600);
     app.Step();
-    EXPECT_THAT(Alive(), ElementsAre("item(2/10, 0/1)", "item(3/10, 0/1)", "item(4/10, 0/1)", "item(5/10, 0/1)"));
+    EXPECT_THAT(Alive(),
+                ElementsAre("item(2/10, 0/1)", "item(3/10, 0/1)", "item(4/10, 0/1)", "item(5/10, 0/1)"));
 }
 
 TEST_F(VirtualListsTest, TheSnappingListGlidesToTheNearestElement) {

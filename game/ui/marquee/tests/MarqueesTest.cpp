@@ -50,7 +50,6 @@ TEST_F(MarqueesTest, ALongTextGoesRoundByOneCopyAndRests) {
 
     text.SetText("短い");
     text.Play();
-    app.Step();
     EXPECT_EQ(RowAfter(1), 0);
     EXPECT_FALSE(Scenes::FindObject("Canvas/Round/Row/Second")->IsActive());
 }
@@ -61,8 +60,8 @@ TEST_F(MarqueesTest, AWideObjectScrollsToItsEndAtAPaceThatSlowFirstFramesDoNotCh
     scroller.ScrollStart();
     app.Step(0.1);
     app.Step(0.1);
-    EXPECT_EQ(LabelAfter(0.9), 0);
-    EXPECT_NEAR(LabelAfter(1), -120, 3);
+    EXPECT_EQ(LabelAfter(0.8), 0);
+    EXPECT_NEAR(LabelAfter(1.1), -120, 3);
     EXPECT_NEAR(LabelAfter(2), -300, 1);
     EXPECT_EQ(LabelAfter(1.5), 0);
 

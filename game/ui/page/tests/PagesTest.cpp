@@ -48,9 +48,8 @@ protected:
 
     template <class Page>
     void Record(Stream<Page> pages, std::string what) {
-        pages.Subscribe(*tabs, [=, this](const Page& page) {
-            events.push_back(fmt::format("{} {}", what, page.index));
-        });
+        pages.Subscribe(
+            *tabs, [=, this](const Page& page) { events.push_back(fmt::format("{} {}", what, page.index)); });
     }
 
     std::vector<std::string> EventsAfter(double seconds) {
