@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/input/PointerHandlers.h"
+#include "engine/object/Component.h"
+
+namespace Zentile {
+
+/// Hands the drags on its object to every drag handler above it, nearest first: a card passes them to all the
+/// scroll views around it.
+class DragEventDispatcher final : public Engine::Component, public Engine::DragHandler {
+public:
+    /// While false, drags are dropped.
+    bool IsValid() const { return _isValid; }
+    void SetValid(bool valid) { _isValid = valid; }
+
+    void BeginDrag(const Engine::PointerEvent& event) override { HandOn(&DragHandler::BeginDrag, event); }
+    void Drag(const Engine::PointerEvent& event) override { HandOn(&DragHandler::Drag, event); }
+    void EndDrag(const Engine::PointerEvent& event) override { HandOn(&DragHandler::EndDrag, event); }
+
+    void Describe(Engine::Fields& fields) override;
+
+private:
+    using Callback = void (DragHandler::*)(const Engine::PointerEvent&);
+
+    void HandOn(Callback callback, const Engine::PointerEvent& event) const;
+
+    bool _isValid = true;
+};
+
+}  // namespace Zentile

@@ -1,0 +1,52 @@
+#pragma once
+
+#include <map>
+
+#include "engine/canvas/Rect.h"
+#include "engine/content/Template.h"
+#include "ui/button/SelectableButton.h"
+
+namespace Zentile {
+
+/// A choice of one among a few panels, all of which exist at once; a layout on `content` places them. For
+/// many, see `ScrollableSelectableList`.
+class SelectableList final : public Engine::Component {
+public:
+    struct Item {
+        int index = 0;
+        Engine::Ref<SelectableButton> item;
+    };
+
+    int Count() const { return _count; }
+    /// Makes all panels anew and then selects none. Throws `InvalidOperationError` when `panelPrefab` has no
+    /// `SelectableButton` on its root.
+    void SetCount(int count);
+
+    /// -1 for none.
+    int Selected() const { return _selected; }
+    /// Any number is stored; one without a panel only unselects the former.
+    void SetSelected(int index);
+
+    /// Each panel as it is made, for the owner to fill.
+    Engine::Stream<Item> OnCreateItem() const { return _onCreateItem.AsStream(); }
+    /// Each click and each `SetSelected`, even of the index that it has already.
+    Engine::Stream<int> OnChangeSelect() const { return _onChangeSelect.AsStream(); }
+
+    void Describe(Engine::Fields& fields) override;
+
+private:
+    void AddNeeded(Engine::Object& object) override { object.GetOrAdd<Engine::Rect>(); }
+
+    void CreatePanel(int index);
+    Engine::Ref<SelectableButton> PanelAt(int index) const;
+
+    std::shared_ptr<Engine::Template> _panelPrefab;
+    Engine::Ref<Engine::Rect> _content;
+    std::map<int, Engine::Ref<SelectableButton>> _panels;
+    int _count = 0;
+    int _selected = -1;
+    Engine::Subject<Item> _onCreateItem{*this};
+    Engine::Subject<int> _onChangeSelect{*this};
+};
+
+}  // namespace Zentile

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "ui/button/SelectableButton.h"
+
+namespace Zentile {
+
+/// A choice of one among buttons that a scene file has placed. It does not watch them: its owner, or a
+/// `SelectableGroupLinker` beside it, passes their clicks on. "Ui/Buttons/Tabs.template" has both.
+class SelectableStaticGroup final : public Engine::Component {
+public:
+    std::span<const Engine::Ref<SelectableButton>> Items() const { return _buttons; }
+
+    /// -1, as at first, for none.
+    int Selected() const { return _selected; }
+    /// Any number is stored; one without a button only unselects the former.
+    void SetSelected(int index);
+
+    Engine::Stream<int> OnChangeSelect() const { return _onChangeSelect.AsStream(); }
+
+    void Describe(Engine::Fields& fields) override;
+
+private:
+    Engine::Ref<SelectableButton> ButtonAt(int index) const;
+
+    std::vector<Engine::Ref<SelectableButton>> _buttons;
+    int _selected = -1;
+    Engine::Subject<int> _onChangeSelect{*this};
+};
+
+}  // namespace Zentile
