@@ -14,6 +14,8 @@
 #include "play/input/LaneInputConsole.h"
 #include "records/Records.h"
 #include "records/local/UserOptionContext.h"
+#include "ui/AudioRouteChangeReceiver.h"
+#include "ui/popup/play/StoreReviewer.h"
 
 namespace Zentile::Initialize {
 namespace {
@@ -98,6 +100,8 @@ void StartUp() {
     Baskel::AssetLoader::Initialize();
     NetworkService::InitializeNetworkService();
     UserOptionContext::Initialize();
+    AudioRouteChangeReceiver::OnRuntimeMethodLoad();
+    StoreReviewer::OnRuntimeMethodLoad();
 }
 
 void RegisterDatabase() {

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/canvas/Rect.h"
+#include "engine/task/ProgressSink.h"
+#include "engine/task/Task.h"
+#include "engine/time/DateTime.h"
+
+namespace Zentile {
+
+/// Drives the device's one web view, which is drawn above the game, and keeps it fitted to an area of a
+/// scene.
+class WebViewer final : public Engine::Component {
+public:
+    enum class Status { Idle = 0, Load = 1, Done = 2, Error = 3 };
+
+    /// The address with the time as its first query item, so that no cache answers for it.
+    static std::string Stamped(std::string_view url, Engine::DateTime localTime);
+
+    /// Hides the view and loads a page into it. False at once for what is no web address.
+    Engine::Task<bool> Load(std::string url, Engine::ProgressSink progress = {});
+
+    bool IsVisible() const;
+    /// The wish to show it waits until a page has loaded.
+    void SetVisible(bool visible);
+
+    /// Its own rect unless another is set.
+    const Engine::Ref<Engine::Rect>& Area() const { return _area; }
+    void SetArea(Engine::Ref<Engine::Rect> area);
+    /// Fits the view to the area now. While it is visible this happens in every frame.
+    void Reshape() const;
+
+    void Describe(Engine::Fields& fields) override;
+
+private:
+    void Start() override;
+    void Update() override;
+
+    Engine::Task<> FinishLoading();
+
+    Engine::Ref<Engine::Rect> _area;
+    /// Set while a load runs.
+    Engine::ProgressSink _progressReporter;
+    Status _status = Status::Idle;
+    int _loadsBegun = 0;
+    bool _showsWhenLoaded = false;
+};
+
+}  // namespace Zentile
