@@ -1,0 +1,24 @@
+#include "ui/gauge/SeekableTensionGraph.h"
+
+#include "engine/content/Registration.h"
+
+namespace Zentile {
+
+using namespace Engine;
+
+namespace {
+const Registration<SeekableTensionGraph> registration;
+}  // namespace
+
+void SeekableTensionGraph::Describe(Fields& fields) {
+    fields.Optional("graph", _graph);
+    fields.Optional("sampleCount", _sampleCount);
+    if (_sampleCount < 0) fields.Fail("sampleCount", "is negative");
+}
+
+void SeekableTensionGraph::Reset() {
+    _tensions.assign(_sampleCount, 0);
+    for (const Ref<FillGraph>& graph : _graph) graph->SetValues(_tensions);
+}
+
+}  // namespace Zentile
