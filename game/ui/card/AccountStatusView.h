@@ -4,7 +4,8 @@
 
 namespace Zentile {
 
-/// The player's name and id ("Ui/Cards/Account.template"). Either label may be missing, and then reads as empty.
+/// The player's name and id ("Ui/Cards/Account.template"). Either label may be missing, and then reads as
+/// empty.
 class AccountStatusView final : public Engine::Component {
 public:
     std::string PlayerName() const { return _playerName->GetText(); }

@@ -6,8 +6,8 @@
 
 namespace Zentile {
 
-/// A chart's title, author and class, and whether it is official ("Ui/Cards/Fumen.template"). The two marks may
-/// be missing.
+/// A chart's title, author and class, and whether it is official ("Ui/Cards/Fumen.template"). The two marks
+/// may be missing.
 class FumenCard final : public Engine::Component {
 public:
     std::string Title() const { return _title->GetText(); }

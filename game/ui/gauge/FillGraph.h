@@ -4,8 +4,8 @@
 
 namespace Zentile {
 
-/// A filled curve through samples from 0 to 1. Its `target` (unless it is set, the area graph beside it) draws it,
-/// in that graphic's colour.
+/// A filled curve through samples from 0 to 1. Its `target` (unless it is set, the area graph beside it)
+/// draws it, in that graphic's colour.
 class FillGraph final : public Engine::Component {
 public:
     /// It fills what lies above the curve instead.

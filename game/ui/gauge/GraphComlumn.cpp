@@ -14,7 +14,8 @@ const Registration<GraphComlumn> registration;
 
 void GraphComlumn::Describe(Fields& fields) {
     fields.Optional("empty", _sprites.front());
-    for (int step = 1; step <= kHighest; ++step) fields.Optional(fmt::format("column{}", step), _sprites[step]);
+    for (int step = 1; step <= kHighest; ++step)
+        fields.Optional(fmt::format("column{}", step), _sprites[step]);
     fields.Optional("count", _count);
 }
 

@@ -21,7 +21,8 @@ int LowestScore(std::size_t rank) {
 }  // namespace
 
 void ScoreGaugeSlider::Describe(Fields& fields) {
-    for (std::size_t rank = 0; rank < _positions.size(); ++rank) fields.Optional(kPositionFields[rank], _positions[rank]);
+    for (std::size_t rank = 0; rank < _positions.size(); ++rank)
+        fields.Optional(kPositionFields[rank], _positions[rank]);
     fields.Optional("score", _score);
 }
 

@@ -4,7 +4,8 @@
 
 namespace Zentile {
 
-/// A straight line, `size` wide and black unless it is given a `color`, between two points of its rect's plane.
+/// A straight line, `size` wide and black unless it is given a `color`, between two points of its rect's
+/// plane.
 class UILineRenderer final : public Engine::Line {
 public:
     UILineRenderer() { SetColor({0, 0, 0, 1}); }

@@ -25,7 +25,8 @@ void DifficultyIcon::SetDifficulty(PlayDifficulty difficulty) {
     ShowGraphic(_basic, difficulty == Basic);
     ShowGraphic(_advance, difficulty == Advance);
     ShowGraphic(_extreme, difficulty == Extreme);
-    if (difficulty < Basic || difficulty > Extreme) Debug::LogWarning("{} is not supported", static_cast<int>(difficulty));
+    if (difficulty < Basic || difficulty > Extreme)
+        Debug::LogWarning("{} is not supported", static_cast<int>(difficulty));
 }
 
 }  // namespace Zentile

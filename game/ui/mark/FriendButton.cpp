@@ -19,15 +19,16 @@ void FriendButton::Describe(Fields& fields) {
 void FriendButton::Start() {
     if (!_notification) return;
     _notification->SetEnabled(false);
-    FriendRecords::OnChangeWaitingFriends().Subscribe(*this, [this](const FriendRecords::WaitingList& requests) {
-        ShowNews(FriendRecords::Friends(), requests);
-    });
+    FriendRecords::OnChangeWaitingFriends().Subscribe(
+        *this,
+        [this](const FriendRecords::WaitingList& requests) { ShowNews(FriendRecords::Friends(), requests); });
     FriendRecords::OnChangeFriends().Subscribe(*this, [this](const FriendRecords::FriendList& friends) {
         ShowNews(friends, FriendRecords::WaitingFriends());
     });
 }
 
-void FriendButton::ShowNews(const FriendRecords::FriendList& friends, const FriendRecords::WaitingList& requests) {
+void FriendButton::ShowNews(const FriendRecords::FriendList& friends,
+                            const FriendRecords::WaitingList& requests) {
     _notification->SetEnabled(std::ranges::any_of(friends, &FriendSpecification::NewFriendFlag) ||
                               std::ranges::any_of(requests, &WaitingFriendSpecification::IsNotRead));
 }

@@ -6,7 +6,8 @@
 namespace Zentile {
 
 /// Shows the badge `notification` while there is a new friend or an unread request
-/// ("Ui/Marks/FriendButton.template"). It begins without the badge and learns from each refresh of the friends.
+/// ("Ui/Marks/FriendButton.template"). It begins without the badge and learns from each refresh of the
+/// friends.
 class FriendButton final : public Engine::Component {
 public:
     void Describe(Engine::Fields& fields) override;

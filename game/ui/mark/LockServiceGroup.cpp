@@ -11,7 +11,6 @@ const Registration<LockServiceGroup> registration;
 }  // namespace
 
 void LockServiceGroup::Describe(Fields& fields) {
-    fields.Optional("service", TargetService);
     fields.Optional("active", Active);
     fields.Optional("overrideInteractable", OverrideInteractable);
     fields.Optional("interactable", Interactable);

@@ -6,8 +6,8 @@
 
 namespace Zentile {
 
-/// Makes the group beside it follow whether a service is open to the player. With the defaults its object is a
-/// cover that shows only while the service is locked.
+/// Makes the group beside it follow whether a service is open to the player. With the defaults its object is
+/// a cover that shows only while the service is locked.
 class LockServiceGroup final : public Engine::Component {
 public:
     template <class T>
@@ -16,7 +16,9 @@ public:
         T ValidStatus{};
         T InvalidStatus{};
 
-        T For(Accessibility status) const { return status == Accessibility::Playable ? ValidStatus : InvalidStatus; }
+        T For(Accessibility status) const {
+            return status == Accessibility::Playable ? ValidStatus : InvalidStatus;
+        }
 
         void Describe(Engine::Fields& fields) {
             fields.Optional("validStatus", ValidStatus);

@@ -4,8 +4,8 @@
 
 namespace Zentile {
 
-/// Tells that a chart was cleared, by the alpha of the group `clearMark` (unless it is set, the one beside it).
-/// The group stays as the content left it until the first `SetClear`.
+/// Tells that a chart was cleared, by the alpha of the group `clearMark` (unless it is set, the one beside
+/// it). The group stays as the content left it until the first `SetClear`.
 class PlayClearMark final : public Engine::Component {
 public:
     bool IsClear() const { return _isClear; }

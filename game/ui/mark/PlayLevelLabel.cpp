@@ -44,7 +44,8 @@ void PlayLevelLabel::SetLevel(Fraction level) {
     const auto [whole, tenths] = DigitsOf(level);
     if (whole < kFirstLevelWithTenths) return _textView->SetText(std::to_string(whole));
     _textView->SetRich(true);
-    _textView->SetText(Formatter::Format("{0}<size={1:P0}>.<size={2:P0}>{3}", whole, _commaScale, _decimalScale, tenths));
+    _textView->SetText(
+        Formatter::Format("{0}<size={1:P0}>.<size={2:P0}>{3}", whole, _commaScale, _decimalScale, tenths));
 }
 
 }  // namespace Zentile

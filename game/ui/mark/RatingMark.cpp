@@ -12,7 +12,8 @@ const Registration<RatingMark> registration;
 }  // namespace
 
 void RatingMark::Describe(Fields& fields) {
-    for (std::size_t rank = 0; rank < _sprites.size(); ++rank) fields.Optional(kSpriteFields[rank], _sprites[rank]);
+    for (std::size_t rank = 0; rank < _sprites.size(); ++rank)
+        fields.Optional(kSpriteFields[rank], _sprites[rank]);
     fields.Optional("rating", _rating);
     fields.Optional("target", _target);
 }

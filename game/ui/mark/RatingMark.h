@@ -18,7 +18,8 @@ public:
     void Describe(Engine::Fields& fields) override;
 
 private:
-    static constexpr std::array kSpriteFields{"unplayed", "e", "d", "c", "b", "a", "s", "sS", "sSS", "excelent"};
+    static constexpr std::array kSpriteFields{"unplayed", "e", "d",  "c",   "b",
+                                              "a",        "s", "sS", "sSS", "excelent"};
 
     void AddNeeded(Engine::Object& object) override { object.GetOrAdd<Engine::Image>(); }
     void Wake() override;

@@ -8,7 +8,6 @@ using namespace Engine;
 
 namespace {
 
-
 /// An image without any sprite would be a plain box.
 std::shared_ptr<Sprite> Blank() {
     return std::make_shared<Sprite>(Bitmap(1, 1, {0, 0, 0, 0}));
@@ -43,7 +42,8 @@ Task<bool> BundleImage::Load(std::string path) {
     const std::uint64_t generation = ++_generation;
     // The former picture is held until the new one is there, so that a bundle they share is not read again.
     _image->SetSprite(_placeholder);
-    Baskel::ILoadedAsset<Sprite> picture = co_await Baskel::AssetLoader::LoadAssetAsync<Sprite>(std::move(path));
+    Baskel::ILoadedAsset<Sprite> picture =
+        co_await Baskel::AssetLoader::LoadAssetAsync<Sprite>(std::move(path));
     if (generation != _generation || !_image) co_return false;
     Take(std::move(picture));
     co_return static_cast<bool>(_picture);

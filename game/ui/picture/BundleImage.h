@@ -11,12 +11,12 @@ namespace Zentile {
 ///     BundleImage::Show(_jacket, music->JacketPath);
 ///
 /// Only the picture asked for last is ever shown, and the one before it is released. Until it has arrived,
-/// and when it cannot be loaded, the image shows the sprite that it had before the first call, or nothing. The
-/// component adds itself beside the image and holds the picture until that object ends.
+/// and when it cannot be loaded, the image shows the sprite that it had before the first call, or nothing.
+/// The component adds itself beside the image and holds the picture until that object ends.
 class BundleImage final : public Engine::Component {
 public:
-    /// True when the picture is shown; false when it is missing, another was asked for meanwhile, or the image
-    /// has gone. An empty path clears the image. The task need not be awaited.
+    /// True when the picture is shown; false when it is missing, another was asked for meanwhile, or the
+    /// image has gone. An empty path clears the image. The task need not be awaited.
     static Engine::Task<bool> Show(const Engine::Ref<Engine::Image>& image, std::string path);
     /// Shows a picture that the caller has loaded, and takes its hold. A load under way is dropped.
     static void Show(const Engine::Ref<Engine::Image>& image, Baskel::ILoadedAsset<Engine::Sprite> picture);
