@@ -18,6 +18,7 @@ public:
     Running(const ServiceSettings& settings, const Clock& clock)
         : _requestKey(settings.configuration.Key("api.requestKey", Envelope::kKeySize)),
           _responseKey(settings.configuration.Key("api.responseKey", Envelope::kKeySize)),
+          _intercept(settings.intercept),
           _master(Master::Load(settings.contentFolder)),
           _files(settings.contentFolder, _master),
           _store(settings.dataFolder),
@@ -34,6 +35,8 @@ public:
 
     std::string Url() const { return fmt::format("https://localhost:{}", https.Port()); }
 
+    void ChangeWorld(const std::function<void(World&)>& change) { _store.Change(change); }
+
 private:
     WebReply Answer(const WebRequest& request) {
         if (request.isPost && request.path == Site::kCommandPath) return AnswerCommand(request.body);
@@ -48,7 +51,10 @@ private:
             _log.Write(Site::kCommandPath, 400, 0);
             return {.status = 400};
         }
-        const Dispatcher::Outcome outcome = dispatcher.Answer(*request);
+        const std::optional<std::string> scripted = _intercept ? _intercept(*request) : std::nullopt;
+        if (scripted == "") return {.status = 504};
+        const Dispatcher::Outcome outcome =
+            scripted ? dispatcher.AnswerWith(*request, *scripted) : dispatcher.Answer(*request);
         const Bytes sealed = Envelope::Seal(outcome.reply, _responseKey);
         _log.Write(outcome.command, outcome.resultCode, sealed.size());
         return {.contentType = "application/x-gzip", .body = std::string(AsText(sealed))};
@@ -56,6 +62,7 @@ private:
 
     const Bytes _requestKey;
     const Bytes _responseKey;
+    const decltype(ServiceSettings::intercept) _intercept;
     const Master _master;
     const ContentFiles _files;
     Site _site;
@@ -84,6 +91,10 @@ std::string LocalService::Url() const {
 
 void LocalService::SetFault(Fault fault) {
     _running->dispatcher.SetFault(fault);
+}
+
+void LocalService::ChangeWorld(const std::function<void(World&)>& change) {
+    _running->ChangeWorld(change);
 }
 
 }  // namespace Server

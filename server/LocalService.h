@@ -1,7 +1,9 @@
 #pragma once
 
 #include <filesystem>
+#include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 
 #include "engine/app/Configuration.h"
@@ -9,6 +11,8 @@
 #include "server/Fault.h"
 
 namespace Server {
+
+struct World;
 
 struct ServiceSettings {
     /// Of which it reads "api.requestKey", "api.responseKey", "tls.serverCertificate", "tls.serverKey",
@@ -20,6 +24,9 @@ struct ServiceSettings {
     std::filesystem::path dataFolder;
     /// 0: any that is free.
     int port = 0;
+    /// For tests: sees the text of each command first, on the service's threads. A text that it gives is the
+    /// reply, and the command is not carried out; an empty text leaves the command unanswered.
+    std::function<std::optional<std::string>(std::string_view request)> intercept = {};
 };
 
 /// The game server, content server and song server in one, on loopback. It answers on threads of its own from
@@ -36,6 +43,8 @@ public:
     std::string Url() const;
 
     void SetFault(Fault fault);
+    /// Changes what the service remembers, between two commands.
+    void ChangeWorld(const std::function<void(World&)>& change);
 
 private:
     class Running;

@@ -10,7 +10,9 @@
 
 namespace Engine::Testing {
 
-TestApplication::TestApplication(const std::function<void(ApplicationSettings&)>& adjust) {
+TestApplication::TestApplication(ManualClock& sharedClock,
+                                 const std::function<void(ApplicationSettings&)>& adjust)
+    : clock(sharedClock) {
     ApplicationSettings settings{.version = "1.0.0",
                                  .resourceFolder = Installation::Content() / "resources",
                                  .dataFolder = _dataFolder.Path(),

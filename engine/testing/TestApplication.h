@@ -17,9 +17,12 @@ public:
     static constexpr double kFrame = 1.0 / 60;
 
     /// `adjust` may change the settings first, for instance to keep a data folder from one start to the next.
-    explicit TestApplication(const std::function<void(ApplicationSettings&)>& adjust = {});
+    explicit TestApplication(const std::function<void(ApplicationSettings&)>& adjust = {})
+        : TestApplication(_ownClock, adjust) {}
+    /// Runs on a clock that something else reads too, such as a service. The clock must outlive it.
+    TestApplication(ManualClock& sharedClock, const std::function<void(ApplicationSettings&)>& adjust);
 
-    ManualClock clock;
+    ManualClock& clock;
 
     Application* operator->() { return &*_application; }
 
@@ -68,6 +71,7 @@ public:
     std::vector<std::string> TakeErrors() { return _errors.Take(); }
 
 private:
+    ManualClock _ownClock;
     TemporaryFolder _dataFolder;
     LoggedErrors _errors;
     int _scenesMade = 0;

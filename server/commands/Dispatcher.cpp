@@ -135,4 +135,11 @@ Dispatcher::Outcome Dispatcher::Answer(std::string_view text) {
     return {request.CommandName(), reply.at("resultCode"), reply.dump()};
 }
 
+Dispatcher::Outcome Dispatcher::AnswerWith(std::string_view request, std::string_view text) const {
+    Json reply = Json::parse(text);
+    reply["timestamp"] = _clock.UtcNow().UnixSeconds();
+    const std::string name = Json::parse(request).at("command_name");
+    return {CommandNamed(name).name, reply.at("resultCode"), reply.dump()};
+}
+
 }  // namespace Server

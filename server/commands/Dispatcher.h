@@ -31,6 +31,8 @@ public:
         : _master(master), _store(store), _site(site), _clock(clock) {}
 
     Outcome Answer(std::string_view request);
+    /// Gives `reply` in place of the handler's, with the service's time in it.
+    Outcome AnswerWith(std::string_view request, std::string_view reply) const;
 
     void SetFault(Fault fault) { _fault = fault; }
 

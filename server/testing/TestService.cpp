@@ -12,6 +12,7 @@ TestService::TestService(const std::function<void(ServiceSettings&)>& adjust)
     : _settings{.configuration = *Configuration::Load(Installation::ConfigurationFile()),
                 .contentFolder = Installation::Content(),
                 .dataFolder = _folder.Path()} {
+    _settings.intercept = [this](std::string_view request) { return script.Intercept(request); };
     if (adjust) adjust(_settings);
     Restart();
     _settings.port = _service->Port();
@@ -20,6 +21,12 @@ TestService::TestService(const std::function<void(ServiceSettings&)>& adjust)
 
 void TestService::Restart() {
     _service.emplace(_settings, clock);
+}
+
+World TestService::State() {
+    World copy;
+    Change([&](const World& world) { copy = world; });
+    return copy;
 }
 
 std::vector<std::string> TestService::TakeRequests() {

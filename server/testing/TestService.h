@@ -8,6 +8,8 @@
 #include "engine/testing/TemporaryFolder.h"
 #include "engine/time/ManualClock.h"
 #include "server/LocalService.h"
+#include "server/state/World.h"
+#include "server/testing/Script.h"
 
 namespace Server::Testing {
 
@@ -23,6 +25,8 @@ public:
     explicit TestService(const std::function<void(ServiceSettings&)>& adjust = {});
 
     Engine::ManualClock clock;
+    /// Has single commands refused or answered otherwise, and tells what they were sent with.
+    Script script;
 
     /// Makes it the game server of an application.
     void Introduce(Engine::ApplicationSettings& settings) const {
@@ -32,6 +36,11 @@ public:
     const std::string& Url() const { return _url; }
     const ServiceSettings& Settings() const { return _settings; }
     void SetFault(Fault fault) { _service->SetFault(fault); }
+
+    /// A copy of all that it remembers.
+    World State();
+    /// Changes that behind the game's back.
+    void Change(const std::function<void(World&)>& change) { _service.value().ChangeWorld(change); }
 
     void Stop() { _service.reset(); }
     /// On the same port, from what it stored.

@@ -19,6 +19,12 @@ public:
     /// It is sent in a later update.
     void PushRequest(RequestParameter request) { _requestQueue.push_back(std::move(request)); }
 
+    /// True from the moment a request is pushed until its caller has been answered.
+    bool IsBusy() const {
+        return !_requestQueue.empty() || !_responseQueue.empty() || _sending.IsPending() ||
+               _decoding.IsPending();
+    }
+
 protected:
     /// Caches see each reply in the order in which they were added, and must outlive the manager.
     void AddResponseCache(IResponseCache& cache) { _responseCacheList.push_back(&cache); }

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string>
+
+#include "engine/task/Task.h"
+
+/// What the title scene does for a device, in short and without a screen. Whatever fails is thrown.
+namespace Zentile::Testing::DeviceSetUp {
+
+struct Credentials {
+    std::string player;
+    std::string token;
+    std::string device;
+};
+
+/// Makes a new player on the service. The device's own account stays as it is.
+Engine::Task<Credentials> Register();
+/// Signs in with the device's account, which is registered first if there is none.
+Engine::Task<> SignIn();
+
+/// Downloads the catalogue and every bundle.
+Engine::Task<> FetchBundles();
+/// Loads a bundle for the rest of the run.
+Engine::Task<> KeepLoaded(std::string bundle);
+/// Links the packed audio of the playable songs into the device's folder, which is quicker than a download.
+void PlaceSongs();
+
+}  // namespace Zentile::Testing::DeviceSetUp
