@@ -28,9 +28,8 @@ class BoothFlow final : public Component {
     }
 
     void Start() override {
-        _exchange->OnClick().Subscribe(*this, [this] {
-            return RunGuarded(_mutex, _errorPopup, [this] { return Exchange(); });
-        });
+        _exchange->OnClick().Subscribe(
+            *this, [this] { return RunGuarded(_mutex, _errorPopup, [this] { return Exchange(); }); });
         _leave->OnClick().Subscribe(*this, [this] { return ChangeScene(_mutex, Leave); });
     }
 
@@ -123,7 +122,7 @@ TEST_F(SceneRigTest, DestinationsAreBlankAndTellTheirCommand) {
     rig.OpenText(kBooth);
     rig.service.script.Refuse("user.ExchangeItem", Server::Refusals::kMaintenance);
     rig.TapLabel("交換");
-    rig.PressBack();
+    rig.TapLabel("OK");
     EXPECT_TRUE(rig.HasRebooted());
     EXPECT_THAT(rig.TakeVisits(), ElementsAre(ActivityScene::Entry));
 }
