@@ -6,12 +6,19 @@
 #include "core/model/Record.h"
 #include "core/model/player/UserIdentifier.h"
 #include "core/util/Fraction.h"
+#include "engine/base/EnumNames.h"
 #include "engine/time/DateTime.h"
 
 namespace Zentile {
 
 /// The class of a player's chart by the patterns in it, shown as a mark on its card.
 enum class FumenAttribute { None = 0, ThumbPattern = 1, TechnicalPattern = 2, InvalidPattern = 3 };
+
+inline std::span<const Engine::EnumName<FumenAttribute>> NamesOf(FumenAttribute) {
+    using enum FumenAttribute;
+    static constexpr Engine::EnumName<FumenAttribute> kNames[] = {{None, "None"}, {ThumbPattern, "ThumbPattern"}, {TechnicalPattern, "TechnicalPattern"}, {InvalidPattern, "InvalidPattern"}};
+    return kNames;
+}
 
 /// What is known of a chart, official or made by a player, apart from its notes.
 struct FumenSpecification {

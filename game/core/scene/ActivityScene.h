@@ -40,6 +40,12 @@ std::optional<std::string> BundleNameOf(ActivityScene scene);
 /// The two presentations of the menus.
 enum class ActivityMode { Normal = 0, Plus = 1 };
 
+inline std::span<const Engine::EnumName<ActivityMode>> NamesOf(ActivityMode) {
+    using enum ActivityMode;
+    static constexpr Engine::EnumName<ActivityMode> kNames[] = {{Normal, "Normal"}, {Plus, "Plus"}};
+    return kNames;
+}
+
 namespace EnumExtend {
 
 /// The selection scene of that style. Throws `OutOfRangeError` for a number that is no style.

@@ -17,6 +17,13 @@ struct IncompleteEditFumen;
 enum class EditEntryCommand { Select = 0, Temporary = 1, Quate = 2 };
 enum class PurchaseMode { Purchase = 0, Exchange = 1 };
 enum class SettingType { Marker = 0, Judge = 1, Display = 2, Touch = 3, Volume = 4 };
+
+inline std::span<const Engine::EnumName<SettingType>> NamesOf(SettingType) {
+    using enum SettingType;
+    static constexpr Engine::EnumName<SettingType> kNames[] = {{Marker, "Marker"}, {Judge, "Judge"}, {Display, "Display"}, {Touch, "Touch"}, {Volume, "Volume"}};
+    return kNames;
+}
+
 enum class MenuType {
     Profile = 0,
     Friend = 1,
@@ -29,6 +36,12 @@ enum class MenuType {
     VarnexTransit = 8,
     Contact = 9,
 };
+
+inline std::span<const Engine::EnumName<MenuType>> NamesOf(MenuType) {
+    using enum MenuType;
+    static constexpr Engine::EnumName<MenuType> kNames[] = {{Profile, "Profile"}, {Friend, "Friend"}, {Present, "Present"}, {HowTo, "HowTo"}, {Mission, "Mission"}, {PolicyCheck, "PolicyCheck"}, {Item, "Item"}, {Notice, "Notice"}, {VarnexTransit, "VarnexTransit"}, {Contact, "Contact"}};
+    return kNames;
+}
 
 /// The arguments with which each scene is entered.
 namespace Request {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/model/store/ItemSpecification.h"
+#include "engine/base/EnumNames.h"
 #include "net/api/User.h"
 #include "records/RecordCache.h"
 
@@ -21,6 +22,12 @@ enum class ApplicationService {
     DisplayElement,
     DisplayFragment,
 };
+
+inline std::span<const Engine::EnumName<ApplicationService>> NamesOf(ApplicationService) {
+    using enum ApplicationService;
+    static constexpr Engine::EnumName<ApplicationService> kNames[] = {{Firend, "Firend"}, {Edit, "Edit"}, {DispalyClearCount, "DispalyClearCount"}, {Sophistication, "Sophistication"}, {UnlockMusicLimit, "UnlockMusicLimit"}, {Mission, "Mission"}, {LoginBonus, "LoginBonus"}, {PurchaseItem, "PurchaseItem"}, {ItemDrop, "ItemDrop"}, {DisplayDia, "DisplayDia"}, {DisplayElement, "DisplayElement"}, {DisplayFragment, "DisplayFragment"}};
+    return kNames;
+}
 
 /// The signed-in player: account, stamina and possessions. All are empty until the first refresh.
 class PlayerProperty final : public SingletonMonoBehaviour<PlayerProperty> {

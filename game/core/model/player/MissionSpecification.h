@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "core/model/Record.h"
+#include "engine/base/EnumNames.h"
 #include "engine/time/DateTime.h"
 
 namespace Zentile {
@@ -16,6 +17,12 @@ enum class MissionStatus {
 
 /// The tabs of the mission list.
 enum class MissionTagType { Main = 0, Daily = 1, Event = 2 };
+
+inline std::span<const Engine::EnumName<MissionTagType>> NamesOf(MissionTagType) {
+    using enum MissionTagType;
+    static constexpr Engine::EnumName<MissionTagType> kNames[] = {{Main, "Main"}, {Daily, "Daily"}, {Event, "Event"}};
+    return kNames;
+}
 
 struct MissionRewardSpecification {
     int ItemId = 0;

@@ -2,6 +2,8 @@
 
 #include <string>
 
+#include "engine/base/EnumNames.h"
+
 namespace Zentile {
 
 /// What the player watches an advert for: more rewards after a play, stamina, or one play of a locked chart.
@@ -9,6 +11,12 @@ enum class AdvertiseMode { PromoteGift = 100, StaminaRecovery = 101, LockPlay = 
 
 /// The same three offers as the server grants them.
 enum class BonusKind { Stamina = 1, Reward = 2, FreePlay = 3 };
+
+inline std::span<const Engine::EnumName<BonusKind>> NamesOf(BonusKind) {
+    using enum BonusKind;
+    static constexpr Engine::EnumName<BonusKind> kNames[] = {{Stamina, "Stamina"}, {Reward, "Reward"}, {FreePlay, "FreePlay"}};
+    return kNames;
+}
 
 /// The advert to show.
 struct AdvertiseSource {
