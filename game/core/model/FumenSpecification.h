@@ -16,7 +16,10 @@ enum class FumenAttribute { None = 0, ThumbPattern = 1, TechnicalPattern = 2, In
 
 inline std::span<const Engine::EnumName<FumenAttribute>> NamesOf(FumenAttribute) {
     using enum FumenAttribute;
-    static constexpr Engine::EnumName<FumenAttribute> kNames[] = {{None, "None"}, {ThumbPattern, "ThumbPattern"}, {TechnicalPattern, "TechnicalPattern"}, {InvalidPattern, "InvalidPattern"}};
+    static constexpr Engine::EnumName<FumenAttribute> kNames[] = {{None, "None"},
+                                                                  {ThumbPattern, "ThumbPattern"},
+                                                                  {TechnicalPattern, "TechnicalPattern"},
+                                                                  {InvalidPattern, "InvalidPattern"}};
     return kNames;
 }
 

@@ -20,7 +20,8 @@ enum class SettingType { Marker = 0, Judge = 1, Display = 2, Touch = 3, Volume =
 
 inline std::span<const Engine::EnumName<SettingType>> NamesOf(SettingType) {
     using enum SettingType;
-    static constexpr Engine::EnumName<SettingType> kNames[] = {{Marker, "Marker"}, {Judge, "Judge"}, {Display, "Display"}, {Touch, "Touch"}, {Volume, "Volume"}};
+    static constexpr Engine::EnumName<SettingType> kNames[] = {
+        {Marker, "Marker"}, {Judge, "Judge"}, {Display, "Display"}, {Touch, "Touch"}, {Volume, "Volume"}};
     return kNames;
 }
 
@@ -39,7 +40,11 @@ enum class MenuType {
 
 inline std::span<const Engine::EnumName<MenuType>> NamesOf(MenuType) {
     using enum MenuType;
-    static constexpr Engine::EnumName<MenuType> kNames[] = {{Profile, "Profile"}, {Friend, "Friend"}, {Present, "Present"}, {HowTo, "HowTo"}, {Mission, "Mission"}, {PolicyCheck, "PolicyCheck"}, {Item, "Item"}, {Notice, "Notice"}, {VarnexTransit, "VarnexTransit"}, {Contact, "Contact"}};
+    static constexpr Engine::EnumName<MenuType> kNames[] = {
+        {Profile, "Profile"}, {Friend, "Friend"},   {Present, "Present"},
+        {HowTo, "HowTo"},     {Mission, "Mission"}, {PolicyCheck, "PolicyCheck"},
+        {Item, "Item"},       {Notice, "Notice"},   {VarnexTransit, "VarnexTransit"},
+        {Contact, "Contact"}};
     return kNames;
 }
 

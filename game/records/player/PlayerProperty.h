@@ -25,7 +25,19 @@ enum class ApplicationService {
 
 inline std::span<const Engine::EnumName<ApplicationService>> NamesOf(ApplicationService) {
     using enum ApplicationService;
-    static constexpr Engine::EnumName<ApplicationService> kNames[] = {{Firend, "Firend"}, {Edit, "Edit"}, {DispalyClearCount, "DispalyClearCount"}, {Sophistication, "Sophistication"}, {UnlockMusicLimit, "UnlockMusicLimit"}, {Mission, "Mission"}, {LoginBonus, "LoginBonus"}, {PurchaseItem, "PurchaseItem"}, {ItemDrop, "ItemDrop"}, {DisplayDia, "DisplayDia"}, {DisplayElement, "DisplayElement"}, {DisplayFragment, "DisplayFragment"}};
+    static constexpr Engine::EnumName<ApplicationService> kNames[] = {
+        {Firend, "Firend"},
+        {Edit, "Edit"},
+        {DispalyClearCount, "DispalyClearCount"},
+        {Sophistication, "Sophistication"},
+        {UnlockMusicLimit, "UnlockMusicLimit"},
+        {Mission, "Mission"},
+        {LoginBonus, "LoginBonus"},
+        {PurchaseItem, "PurchaseItem"},
+        {ItemDrop, "ItemDrop"},
+        {DisplayDia, "DisplayDia"},
+        {DisplayElement, "DisplayElement"},
+        {DisplayFragment, "DisplayFragment"}};
     return kNames;
 }
 

@@ -17,19 +17,17 @@ void NestedFixedDirectionScrollRect::Start() {
     ScrollView::Start();
 }
 
-void NestedFixedDirectionScrollRect::MayDrag(const PointerEvent& event) {
-    _startPos = event.position;
-    ScrollView::MayDrag(event);
-}
-
 void NestedFixedDirectionScrollRect::Drag(const PointerEvent& event) {
-    if (!_eventFixed) return FixDirection(event.position - _startPos);
+    if (!_eventFixed) return FixDirection(event.position - event.pressPosition);
     if (!_parentEvent) return ScrollView::Drag(event);
     if (!_parentEventInit) HandOver(event);
     _parentScrollRect->Drag(event);
 }
 
 void NestedFixedDirectionScrollRect::EndDrag(const PointerEvent& event) {
+    // A second finger that comes and goes leaves the first one's drag with the parent.
+    if (_parentEventInit && event.contact != _parentEventInit)
+        return ScrollView::EndDrag({.contact = event.contact});
     if (_parentEventInit) {
         _parentScrollRect->EndDrag(event);
     } else {

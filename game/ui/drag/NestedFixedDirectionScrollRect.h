@@ -8,7 +8,6 @@ namespace Zentile {
 /// mostly upright the other, whichever way the finger turns later.
 class NestedFixedDirectionScrollRect final : public Engine::ScrollView {
 public:
-    void MayDrag(const Engine::PointerEvent& event) override;
     void Drag(const Engine::PointerEvent& event) override;
     void EndDrag(const Engine::PointerEvent& event) override;
 
@@ -21,7 +20,6 @@ private:
     void ForgetDrag();
 
     Engine::Ref<Engine::ScrollView> _parentScrollRect;
-    Engine::Vector2 _startPos;
     bool _eventFixed = false;
     bool _parentEvent = false;
     /// The contact whose drag the parent has begun.

@@ -20,7 +20,8 @@ enum class MissionTagType { Main = 0, Daily = 1, Event = 2 };
 
 inline std::span<const Engine::EnumName<MissionTagType>> NamesOf(MissionTagType) {
     using enum MissionTagType;
-    static constexpr Engine::EnumName<MissionTagType> kNames[] = {{Main, "Main"}, {Daily, "Daily"}, {Event, "Event"}};
+    static constexpr Engine::EnumName<MissionTagType> kNames[] = {
+        {Main, "Main"}, {Daily, "Daily"}, {Event, "Event"}};
     return kNames;
 }
 

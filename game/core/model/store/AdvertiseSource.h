@@ -14,7 +14,8 @@ enum class BonusKind { Stamina = 1, Reward = 2, FreePlay = 3 };
 
 inline std::span<const Engine::EnumName<BonusKind>> NamesOf(BonusKind) {
     using enum BonusKind;
-    static constexpr Engine::EnumName<BonusKind> kNames[] = {{Stamina, "Stamina"}, {Reward, "Reward"}, {FreePlay, "FreePlay"}};
+    static constexpr Engine::EnumName<BonusKind> kNames[] = {
+        {Stamina, "Stamina"}, {Reward, "Reward"}, {FreePlay, "FreePlay"}};
     return kNames;
 }
 

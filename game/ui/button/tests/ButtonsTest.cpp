@@ -10,6 +10,7 @@
 #include "ui/select/SelectableList.h"
 #include "ui/select/SelectableStaticGroup.h"
 #include "ui/select/StateSwitchGroup.h"
+#include "ui/testing/Recorder.h"
 
 namespace Zentile {
 namespace {
@@ -53,22 +54,14 @@ constexpr std::string_view kSpecimen = R"(
       SelectableList: {panelPrefab: Ui/Buttons/Choice.template}
 )";
 
-class Buttons : public testing::Test {
+class Buttons : public testing::Test, protected Zentile::Testing::Recorder {
 protected:
     Buttons() {
         app.LoadScene(kSpecimen);
         app.StepFrames(2);
     }
 
-    /// Everything that the stream emits from now on.
-    template <class T>
-    std::vector<T>& Record(const Stream<T>& stream) {
-        const auto values = std::make_shared<std::vector<T>>();
-        _subscriptions.push_back(stream.Subscribe([values](const T& value) { values->push_back(value); }));
-        return *values;
-    }
-
-    std::vector<bool>& RecordClicks(const TwoFacedButton& button) {
+    const std::vector<bool>& RecordClicks(const TwoFacedButton& button) {
         return Record(button.OnClick().Map([](const TwoFacedButton::Click& click) { return click.state; }));
     }
 
@@ -87,9 +80,6 @@ protected:
     }
 
     TestApplication app;
-
-private:
-    std::vector<Subscription> _subscriptions;
 };
 
 TEST_F(Buttons, TheShownFaceOfADecideButtonReportsItsClicksWithTheState) {

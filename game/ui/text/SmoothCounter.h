@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/text/Text.h"
+
+namespace Zentile {
+
+/// Counts the number in the text beside it to a new value at an even pace, by game time. Place
+/// "Ui/Texts/Counter.template".
+class SmoothCounter final : public Engine::Component {
+public:
+    /// The value at which the count ends.
+    int Value() const { return _value; }
+    /// Counts from what is shown, over `effectDuration` seconds.
+    void SetValue(int value);
+    /// Counts the rest of the way over that many seconds.
+    void Reset(float duration);
+    /// Shows the value at once, and ends any count.
+    void SetImmediately(int value);
+
+    int DisplayedValue() const { return _displayed; }
+    /// Unless it is also the value, the count goes on from the next frame.
+    void SetDisplayedValue(int value);
+
+    void Describe(Engine::Fields& fields) override;
+
+private:
+    /// In game time.
+    struct Span {
+        double Min = 0;
+        double Max = 0;
+    };
+
+    void AddNeeded(Engine::Object& object) override { object.GetOrAdd<Engine::Text>(); }
+    void Start() override;
+    void Update() override;
+
+    int ValueAt(double time) const;
+
+    int _value = 0;
+    int _baseValue = 0;
+    float _effectDuration = 1;
+    Span _playSpan;
+    /// Of the latest frame in which it ran. A count begun while it was hidden is thus over when it returns.
+    double _currentTime = 0;
+    int _displayed = 0;
+};
+
+}  // namespace Zentile
