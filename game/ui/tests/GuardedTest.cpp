@@ -26,9 +26,8 @@ class RenameFlow final : public Component {
     }
 
     void Start() override {
-        _button->OnClick().Subscribe(*this, [this] {
-            return RunGuarded(_mutex, _errorMessagePopup, [this] { return Rename(); });
-        });
+        _button->OnClick().Subscribe(
+            *this, [this] { return RunGuarded(_mutex, _errorMessagePopup, [this] { return Rename(); }); });
     }
 
     Task<> Rename() {

@@ -30,8 +30,11 @@ void FumenSelectPopup::Describe(Fields& fields) {
 // Not at its start: the list makes its rows inside `SetCandidates`, which an owner may call before that.
 void FumenSelectPopup::Wake() {
     PopupFrame::Wake();
-    _musicList->OnCreateItem().Subscribe(*this, [this](const ScrollableSelectableList::Item& row) { FillRow(row); });
-    Merge(_musicList->OnChangeSelect(), _difficultyList->OnChangeSelect()).Subscribe(*this, [this] { ShowAccessibility(); });
+    _musicList->OnCreateItem().Subscribe(*this,
+                                         [this](const ScrollableSelectableList::Item& row) { FillRow(row); });
+    Merge(_musicList->OnChangeSelect(), _difficultyList->OnChangeSelect()).Subscribe(*this, [this] {
+        ShowAccessibility();
+    });
     CloseOn(_decide);
 }
 
@@ -42,7 +45,8 @@ void FumenSelectPopup::SetCandidates(RecordList<Music> candidates) {
 }
 
 Task<Record<FumenSpecification>> FumenSelectPopup::Open(int music, FumenKind kind) {
-    const auto found = std::ranges::find_if(_displayed, [music](const Record<Music>& song) { return song && song->Identifier == music; });
+    const auto found = std::ranges::find_if(
+        _displayed, [music](const Record<Music>& song) { return song && song->Identifier == music; });
     _musicList->SetSelected(found == _displayed.end() ? -1 : static_cast<int>(found - _displayed.begin()));
     _musicList->Focus(0);
     _difficultyList->SetSelected(static_cast<int>(EnumExtend::ToDifficulty(kind)));
@@ -52,7 +56,8 @@ Task<Record<FumenSpecification>> FumenSelectPopup::Open(int music, FumenKind kin
 Record<FumenSpecification> FumenSelectPopup::Answer() const {
     const int difficulty = _difficultyList->Selected();
     if (!IsAccessible(difficulty)) return {};
-    return FumenRecords::GetOfficialFumen(CandidateAt(_musicList->Selected())->Identifier, static_cast<PlayDifficulty>(difficulty));
+    return FumenRecords::GetOfficialFumen(CandidateAt(_musicList->Selected())->Identifier,
+                                          static_cast<PlayDifficulty>(difficulty));
 }
 
 Record<Music> FumenSelectPopup::CandidateAt(int index) const {

@@ -23,7 +23,7 @@ protected:
     /// Lets every opening and closing run to its end.
     void Settle() { app.StepFor(0.6); }
     void Back() { app.Play(Engine::Hand().Back()); }
-    void Shoot(const std::string& name) { Engine::Testing::Picture::Take().Save("popup-" + name); }
+    void Shoot(const std::string& name) { Engine::Testing::Picture::Take().Save("ui/popup-" + name); }
 
     std::string TextAt(std::string_view path) { return app.Find<Engine::Text>(path).GetText(); }
     /// The name of the focused object; empty when there is none.

@@ -32,7 +32,8 @@ TEST_F(ServedPopups, ContactLeadsToTheSupportPageAndAMissingPageToTheErrorPanel)
     ASSERT_EQ(review.Result(), ReviewPopupResponse::Contact);
 
     auto& web = rig.Find<WebViewPopup>("Web");
-    const Task<bool> support = web.Open(NetworkService::Service().SupportEntryPoint + "?player_id=" + rig.PlayerId());
+    const Task<bool> support =
+        web.Open(NetworkService::Service().SupportEntryPoint + "?player_id=" + rig.PlayerId());
     rig.Settle();
     EXPECT_TRUE(rig.Shows("このサービスに窓口はありません。"));
     rig.Shoot("popup-web-loaded");
@@ -52,7 +53,8 @@ TEST_F(ServedPopups, TheChartPopupAnswersTheChosenChartAndRefusesALockedOne) {
     RecordList<Music> songs = MusicRecords::PlayableMusics();
     ASSERT_GE(songs.size(), 2u);
     Music partlyLocked = *songs[1];
-    partlyLocked.FumenAccessibility = {.Basic = ContentAccessibility::GachaUnlock, .Advance = ContentAccessibility::StoreUnlock};
+    partlyLocked.FumenAccessibility = {.Basic = ContentAccessibility::GachaUnlock,
+                                       .Advance = ContentAccessibility::StoreUnlock};
     songs[1] = MakeRecord(partlyLocked);
 
     auto& popup = rig.Find<FumenSelectPopup>("Charts");
