@@ -7,9 +7,11 @@ foreach(library IN ITEMS
         cpp-httplib
         fmt
         freetype2
+        grpc++
         icu-i18n
         icu-uc
         libcurl
+        liblz4
         libpng
         librsvg-2.0
         openssl

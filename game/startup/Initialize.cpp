@@ -9,6 +9,7 @@
 #include "engine/app/Application.h"
 #include "engine/content/SceneLoader.h"
 #include "engine/content/Template.h"
+#include "matching/MatchingSystem.h"
 #include "net/NetworkService.h"
 #include "net/api/ServerResourceCatalog.h"
 #include "play/input/LaneInputConsole.h"
@@ -92,6 +93,7 @@ void StartUp() {
     ProvideServices();
     RegisterDatabase();
     BackSoundEngine::OnRuntimeLoad();
+    MatchingSystem::Initialize();
 
     SceneLoader::LoadNow("Entry");
 

@@ -1,0 +1,183 @@
+#include "matching/protocol/IMacthingPlayClient.h"
+
+#include <fmt/core.h>
+
+#include "matching/protocol/ErrorCode.h"
+#include "matching/protocol/Formatters.h"
+
+using namespace Engine;
+
+namespace MatchingPlay {
+namespace {
+
+using Receiver = IMacthingEventReceiver;
+
+RpcStatus StatusOf(ErrorCode code, std::string detail) {
+    return {static_cast<int>(code), std::move(detail)};
+}
+
+RpcStatus Unreadable(const std::exception& why) {
+    return StatusOf(ErrorCode::Internal, fmt::format("a message of the hub is unreadable: {}", why.what()));
+}
+
+/// Even a call that the hub ends in good order leaves the match unfinished.
+RpcStatus AsFailure(RpcStatus status) {
+    return status.IsOk() ? StatusOf(ErrorCode::Unavailable, "the hub ended the call") : status;
+}
+
+template <class... Parameters>
+std::function<void()> Bind(Receiver& receiver, void (Receiver::*callback)(Parameters...), ByteView argument) {
+    return [&receiver, callback, values = ValueBlock::UnpackArguments<Parameters...>(argument)] {
+        std::apply([&](const Parameters&... each) { (receiver.*callback)(each...); }, values);
+    };
+}
+
+}  // namespace
+
+class IMacthingPlayClient::FireAndForgetClient final : public HubRequests {
+public:
+    explicit FireAndForgetClient(IMacthingPlayClient& client) : _client(client) {}
+
+    IMacthingPlay& FireAndForget() override { throw NotSupportedError("not supported"); }
+    Task<> DisposeAsync() override { throw NotSupportedError("not supported"); }
+    Task<> WaitForDisconnect() override { throw NotSupportedError("not supported"); }
+
+private:
+    Task<> Send(MethodId method, ByteView argument, ReplyReader) override {
+        _client.ThrowIfEnded();
+        _client._call.RequestStream->Write(Envelope::WithoutMessageId(method, argument));
+        return {};
+    }
+
+    IMacthingPlayClient& _client;
+};
+
+std::shared_ptr<IMacthingPlayClient> IMacthingPlayClient::Connect(CallInvoker& invoker, const CallOptions& options,
+                                                                  Receiver& receiver, GrpcLogger& logger) {
+    const std::shared_ptr<IMacthingPlayClient> client(
+        new IMacthingPlayClient(invoker.AsyncDuplexStreamingCall(kMethod, options), receiver, logger));
+    client->_receiveLoop = std::thread(&IMacthingPlayClient::ReceiveLoop, client.get(),
+                                       std::ref(Inbox::OfMainThread()), client->weak_from_this());
+    return client;
+}
+
+IMacthingPlayClient::IMacthingPlayClient(DuplexCall call, Receiver& receiver, GrpcLogger& logger)
+    : _call(std::move(call)),
+      _receiver(receiver),
+      _logger(logger),
+      _fireAndForget(std::make_unique<FireAndForgetClient>(*this)) {}
+
+IMacthingPlayClient::~IMacthingPlayClient() {
+    StopCall();
+}
+
+Task<> IMacthingPlayClient::DisposeAsync() {
+    if (_end) return {};
+    const auto keptAlive = shared_from_this();
+    _end = StatusOf(ErrorCode::Cancelled, "the connection was closed");
+    StopCall();
+    FailPending();
+    return {};
+}
+
+Task<> IMacthingPlayClient::WaitForDisconnect() {
+    return _end ? Task<>() : _disconnectWaits.emplace_back().GetTask();
+}
+
+void IMacthingPlayClient::ThrowIfEnded() const {
+    if (_end) throw RpcException(*_end);
+}
+
+Task<> IMacthingPlayClient::Send(MethodId method, ByteView argument, ReplyReader readReply) {
+    ThrowIfEnded();
+    const CompletionSource<> completion;
+    _pending.emplace(++_messageId, PendingRequest{method, std::move(readReply), completion});
+    _call.RequestStream->Write(Envelope::WithMessageId(_messageId, method, argument));
+    return completion.GetTask();
+}
+
+void IMacthingPlayClient::ReceiveLoop(Inbox& inbox, const std::weak_ptr<IMacthingPlayClient>& self) {
+    const auto post = [&](auto step, auto value) {
+        inbox.Post([self, step, value = std::move(value)] {
+            if (const auto client = self.lock(); client && !client->_end) (*client.*step)(value);
+        });
+    };
+    try {
+        while (_call.ResponseStream->MoveNext()) post(&IMacthingPlayClient::Receive, _call.ResponseStream->Current());
+        post(&IMacthingPlayClient::Break, AsFailure(_call.GetStatus()));
+    } catch (const std::exception& error) {
+        post(&IMacthingPlayClient::Break, Unreadable(error));
+    }
+}
+
+void IMacthingPlayClient::Receive(ByteView message) {
+    Delivery deliver;
+    try {
+        deliver = std::visit([this](const auto& content) { return Read(content); }, Envelope::Read(message));
+    } catch (const FormatError& error) {
+        return Break(Unreadable(error));
+    }
+    if (deliver) deliver();
+}
+
+IMacthingPlayClient::Delivery IMacthingPlayClient::Read(const Envelope::Reply& reply) {
+    const auto request = _pending.find(reply.messageId);
+    if (request == _pending.end()) return {};
+    if (request->second.method != reply.method) {
+        const RpcException failure(StatusOf(ErrorCode::Internal, "the hub answered another method"));
+        return [completion = TakePending(reply.messageId), failure] {
+            completion.Fail(std::make_exception_ptr(failure));
+        };
+    }
+    request->second.readReply(reply.value);
+    return [completion = TakePending(reply.messageId)] { completion.Complete(); };
+}
+
+IMacthingPlayClient::Delivery IMacthingPlayClient::Read(const Envelope::ErrorReply& reply) {
+    if (!_pending.contains(reply.messageId)) return {};
+    const RpcException failure(reply.status, ValueBlock::Unpack<std::string>(reply.message));
+    return [completion = TakePending(reply.messageId), failure] {
+        completion.Fail(std::make_exception_ptr(failure));
+    };
+}
+
+IMacthingPlayClient::Delivery IMacthingPlayClient::Read(const Envelope::Broadcast& broadcast) {
+    const auto to = [&](auto callback) { return Bind(_receiver, callback, broadcast.argument); };
+    switch (broadcast.method) {
+        case MethodId::OnJoin: return to(&Receiver::OnJoin);
+        case MethodId::OnLeave: return to(&Receiver::OnLeave);
+        case MethodId::OnNotifyPlayerPrepared: return to(&Receiver::OnNotifyPlayerPrepared);
+        case MethodId::OnCloseMatching: return to(&Receiver::OnCloseMatching);
+        case MethodId::OnRequestStart: return to(&Receiver::OnRequestStart);
+        case MethodId::OnChangeScore: return to(&Receiver::OnChangeScore);
+        case MethodId::OnChangeCombo: return to(&Receiver::OnChangeCombo);
+        case MethodId::OnChangeBonus: return to(&Receiver::OnChangeBonus);
+        case MethodId::OnChangeRarity: return to(&Receiver::OnChangeRarity);
+        case MethodId::OnFinished: return to(&Receiver::OnFinished);
+        default: return {};
+    }
+}
+
+CompletionSource<> IMacthingPlayClient::TakePending(int messageId) {
+    return _pending.extract(messageId).mapped().completion;
+}
+
+void IMacthingPlayClient::Break(const RpcStatus& status) {
+    _end = status;
+    StopCall();
+    _logger.Error(RpcException(status), fmt::format("The call to the hub has ended: {}", status.Detail));
+    FailPending();
+}
+
+void IMacthingPlayClient::StopCall() {
+    _call.Dispose();
+    if (_receiveLoop.joinable()) _receiveLoop.join();
+}
+
+void IMacthingPlayClient::FailPending() {
+    for (const auto& [messageId, request] : std::exchange(_pending, {}))
+        request.completion.Fail(std::make_exception_ptr(RpcException(*_end)));
+    for (const CompletionSource<>& wait : std::exchange(_disconnectWaits, {})) wait.Complete();
+}
+
+}  // namespace MatchingPlay

@@ -1,0 +1,172 @@
+#include "matching/rpc/Channel.h"
+
+#include <grpcpp/generic/generic_stub.h>
+#include <grpcpp/grpcpp.h>
+
+#include <algorithm>
+#include <deque>
+#include <mutex>
+
+#include "engine/base/Strings.h"
+#include "matching/wire/ValueBlock.h"
+
+using namespace Engine;
+
+namespace MatchingPlay {
+namespace {
+
+/// The cipher adds a length and up to a block of padding.
+constexpr int kLargestFrame = ValueBlock::kLargestSize + 32;
+
+/// One call with a completion queue of its own, which the reading thread works off.
+class NativeCall final : public ClientStreamWriter, public StreamReader {
+public:
+    NativeCall(std::shared_ptr<grpc::Channel> channel, std::string_view method, const CallOptions& options) {
+        // The library aborts the process on a key in upper case, and on a value that is not printable.
+        for (const auto& [key, value] : options.Headers) {
+            if (!std::ranges::all_of(value, [](char c) { return c >= ' ' && c <= '~'; }))
+                throw ArgumentError("the header '" + key + "' is not printable ASCII");
+            _context.AddMetadata(ToLower(key), value);
+        }
+        _stream = grpc::GenericStub(std::move(channel)).PrepareCall(&_context, std::string(method), &_queue);
+        _stream->StartCall(&_isWriting);
+    }
+
+    ~NativeCall() override {
+        Cancel();
+        _queue.Shutdown();
+        void* tag = nullptr;
+        for (bool isOk = false; _queue.Next(&tag, &isOk);) {
+        }
+    }
+
+    void Write(Bytes message) override { Enqueue(std::move(message)); }
+    void Complete() override { Enqueue(std::nullopt); }
+
+    bool MoveNext() override {
+        if (_hasEnded) return false;
+        _stream->Read(&_incoming, &_incoming);
+        if (Await(&_incoming)) return true;
+        _hasEnded = true;
+        _stream->Finish(&_status, &_status);
+        Await(&_status);
+        return false;
+    }
+
+    Bytes Current() const override {
+        grpc::Slice slice;
+        if (!_incoming.DumpToSingleSlice(&slice).ok()) return {};
+        return {slice.begin(), slice.end()};
+    }
+
+    RpcStatus Status() const { return {_status.error_code(), _status.error_message()}; }
+    void Cancel() { _context.TryCancel(); }
+
+private:
+    /// Serves the writes until the operation with that tag has ended; gives whether it succeeded.
+    bool Await(const void* awaited) {
+        void* tag = nullptr;
+        bool isOk = false;
+        while (_queue.Next(&tag, &isOk) && tag != awaited) {
+            const std::scoped_lock lock(_mutex);
+            // After a failed write the flag stays set, so that nothing more is written.
+            _isWriting = !isOk;
+            WriteNext();
+        }
+        return isOk;
+    }
+
+    void Enqueue(std::optional<Bytes> message) {
+        const std::scoped_lock lock(_mutex);
+        if (std::exchange(_isComplete, _isComplete || !message)) return;
+        _outgoing.push_back(std::move(message));
+        WriteNext();
+    }
+
+    /// The library takes one write at a time.
+    void WriteNext() {
+        if (_isWriting || _outgoing.empty()) return;
+        _isWriting = true;
+        if (const std::optional<Bytes>& message = _outgoing.front()) {
+            const grpc::Slice slice(message->data(), message->size());
+            _stream->Write(grpc::ByteBuffer(&slice, 1), &_isWriting);
+        } else {
+            _stream->WritesDone(&_isWriting);
+        }
+        _outgoing.pop_front();
+    }
+
+    grpc::CompletionQueue _queue;
+    grpc::ClientContext _context;
+    std::unique_ptr<grpc::GenericClientAsyncReaderWriter> _stream;
+
+    grpc::ByteBuffer _incoming;
+    grpc::Status _status;
+    bool _hasEnded = false;
+
+    std::mutex _mutex;
+    /// None stands for the end of the requests.
+    std::deque<std::optional<Bytes>> _outgoing;
+    /// The start of the call counts as its first write.
+    bool _isWriting = true;
+    bool _isComplete = false;
+};
+
+grpc::ChannelArguments ArgumentsOf(std::span<const ChannelOption> options) {
+    grpc::ChannelArguments arguments;
+    for (const auto& [name, value] : options) arguments.SetInt(std::string(name), value);
+    arguments.SetMaxReceiveMessageSize(kLargestFrame);
+    // Else the variable https_proxy would divert even localhost.
+    arguments.SetInt(GRPC_ARG_ENABLE_HTTP_PROXY, 0);
+    // Else a new channel would sit out the pause after an earlier one's failure.
+    arguments.SetInt(GRPC_ARG_USE_LOCAL_SUBCHANNEL_POOL, 1);
+    return arguments;
+}
+
+std::shared_ptr<grpc::ChannelCredentials> ToNative(const ChannelCredentials& credentials) {
+    if (!credentials.IsSecure) return grpc::InsecureChannelCredentials();
+    return grpc::SslCredentials({.pem_root_certs = credentials.RootCertificates.value_or("")});
+}
+
+/// Left to itself the library shuts down with the last channel, and holds the frame until its threads end.
+void KeepLibraryRunning() {
+    static std::once_flag once;
+    std::call_once(once, grpc_init);
+}
+
+}  // namespace
+
+struct Channel::Native {
+    std::shared_ptr<grpc::Channel> channel;
+};
+
+Channel::Channel(std::string target, const ChannelCredentials& credentials, std::span<const ChannelOption> options)
+    : _target(std::move(target)) {
+    KeepLibraryRunning();
+    _native = std::make_unique<Native>(grpc::CreateCustomChannel(_target, ToNative(credentials), ArgumentsOf(options)));
+}
+
+Channel::~Channel() = default;
+
+DuplexCall Channel::AsyncDuplexStreamingCall(std::string_view method, const CallOptions& options) {
+    if (!_native) throw InvalidOperationError("the channel is shut down");
+    const auto call = std::make_shared<NativeCall>(_native->channel, method, options);
+    return {call, call, [call] { return call->Status(); }, [call] { call->Cancel(); }};
+}
+
+ChannelState Channel::State() const {
+    switch (_native ? _native->channel->GetState(/*try_to_connect=*/false) : GRPC_CHANNEL_SHUTDOWN) {
+        case GRPC_CHANNEL_IDLE: return ChannelState::Idle;
+        case GRPC_CHANNEL_CONNECTING: return ChannelState::Connecting;
+        case GRPC_CHANNEL_READY: return ChannelState::Ready;
+        case GRPC_CHANNEL_TRANSIENT_FAILURE: return ChannelState::TransientFailure;
+        case GRPC_CHANNEL_SHUTDOWN: break;
+    }
+    return ChannelState::Shutdown;
+}
+
+void Channel::Shutdown() {
+    if (std::exchange(_native, nullptr) && _onShutdown) _onShutdown();
+}
+
+}  // namespace MatchingPlay
