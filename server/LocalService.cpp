@@ -3,6 +3,7 @@
 #include <fmt/core.h>
 
 #include "server/commands/Dispatcher.h"
+#include "server/hub/Hub.h"
 #include "server/web/ContentFiles.h"
 #include "server/web/Envelope.h"
 #include "server/web/HttpsServer.h"
@@ -30,10 +31,12 @@ public:
         _site = {.url = Url(),
                  .hub = settings.configuration.Text("hub.address"),
                  .advertMovie = settings.configuration.Text("adverts.movie")};
+        if (_site.hub.empty()) _site.ownHub = &_hub.emplace(settings.configuration, _master.match, _store, _log, clock);
         https.Start([this](const WebRequest& request) { return Answer(request); });
     }
 
     std::string Url() const { return fmt::format("https://localhost:{}", https.Port()); }
+    std::string HubAddress() const { return _site.HubAddress(); }
 
     void ChangeWorld(const std::function<void(World&)>& change) { _store.Change(change); }
 
@@ -69,6 +72,7 @@ private:
     Store _store;
     ServiceLog _log;
     LinkPage _linkPage;
+    std::optional<Hub> _hub;
 
 public:
     Dispatcher dispatcher;
@@ -87,6 +91,14 @@ int LocalService::Port() const {
 
 std::string LocalService::Url() const {
     return _running->Url();
+}
+
+std::string LocalService::HubAddress() {
+    return _running->HubAddress();
+}
+
+std::string LocalService::Answer(std::string_view request) {
+    return _running->dispatcher.Answer(request).reply;
 }
 
 void LocalService::SetFault(Fault fault) {

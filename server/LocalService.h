@@ -16,7 +16,7 @@ struct World;
 
 struct ServiceSettings {
     /// Of which it reads "api.requestKey", "api.responseKey", "tls.serverCertificate", "tls.serverKey",
-    /// "hub.address" and "adverts.movie".
+    /// "adverts.movie" and "hub.address"; for its own hub also "tls.intermediate", "storage.key" and "storage.iv".
     Engine::Configuration configuration;
     /// The packed content, with "served" and "service" in it.
     std::filesystem::path contentFolder;
@@ -29,7 +29,7 @@ struct ServiceSettings {
     std::function<std::optional<std::string>(std::string_view request)> intercept = {};
 };
 
-/// The game server, content server and song server in one, on loopback. It answers on threads of its own from
+/// The game server, content server, song server and hub in one, on loopback. It answers on threads of its own from
 /// its construction to its end.
 class LocalService {
 public:
@@ -41,6 +41,13 @@ public:
     int Port() const;
     /// "https://localhost:PORT"
     std::string Url() const;
+
+    /// Where matches are played, as "host:port". The service's own hub starts to listen when this or a room is
+    /// first asked for.
+    std::string HubAddress();
+
+    /// Carries out a command that comes as plain JSON text and not over the network, and gives the reply's.
+    std::string Answer(std::string_view request);
 
     void SetFault(Fault fault);
     /// Changes what the service remembers, between two commands.

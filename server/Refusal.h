@@ -52,7 +52,6 @@ inline constexpr Refusal kAlreadyOwned{kUserError, "すでに所持していま�
 inline constexpr Refusal kPriceChanged{kUserError, "価格が変更されました。"};
 inline constexpr Refusal kNothingToReceive{kUserError, "受け取れるものがありません。"};
 inline constexpr Refusal kNotOffered{kUserError, "現在はご利用いただけません。"};
-inline constexpr Refusal kNoHub{kUserError, "このサーバーではマッチングプレーを利用できません。"};
 inline constexpr Refusal kRoomClosed{kUserError, "このルームには参加できません。"};
 
 inline constexpr Refusal kAlreadyAcquainted{kDataWarning, "すでにフレンドか、申請中のプレーヤーです。"};

@@ -3,6 +3,8 @@
 #include <string>
 #include <string_view>
 
+#include "server/rules/HubReports.h"
+
 namespace Server {
 
 /// The addresses that the service tells the game.
@@ -15,10 +17,17 @@ struct Site {
 
     /// Its own, without a path.
     std::string url;
-    /// The hub on which matches are played, as "host:port". Empty: there is no matching.
+    /// Another hub on which matches are played, as "host:port". It reports nothing back.
     std::string hub;
+    /// The service's own hub; null when there is another.
+    HubReports* ownHub = nullptr;
     /// The address of the movie that earns a bonus. Empty: no bonus is offered.
     std::string advertMovie;
+
+    std::string HubAddress() const { return ownHub ? ownHub->Address() : hub; }
+    std::optional<RoomReport> ReportOn(const std::string& room) const {
+        return ownHub ? ownHub->ReportOn(room) : std::nullopt;
+    }
 
     std::string At(std::string_view path) const { return url + std::string(path); }
     std::string Page(std::string_view name) const { return At(kPagesPath) + "/" + std::string(name); }

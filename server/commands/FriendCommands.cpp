@@ -28,9 +28,9 @@ const Acquaintance* RequestOf(const Player& from, const Player& to, Seconds now)
 
 Presence PresenceOf(const Call& call, const Player& player) {
     if (ValueIn(player.matchingSettings, "user_status_setting") == 0) return Presence::Away;
-    if (player.seat.isForFriends && Rooms::IsOpen(call.world, player.seat, call.now))
+    if (player.seat.isForFriends && Rooms::IsPresent(call.site, player, player.seat.room) && Rooms::IsOpen(call.master, call.site, call.world, player, call.now))
         return Presence::Waiting;
-    return player.openPlay.isMatch ? Presence::Playing : Presence::Away;
+    return Rooms::IsPresent(call.site, player, player.openPlay.room) ? Presence::Playing : Presence::Away;
 }
 
 /// The three lists name the same things under different prefixes.

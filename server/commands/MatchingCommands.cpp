@@ -11,7 +11,7 @@ template <class Fits>
 std::optional<Seat> SeatBeside(const Call& call, Fits fits) {
     call.Me().seat = {};
     for (const Player& other : call.world.players) {
-        if (fits(other) && Rooms::IsOpen(call.world, other.seat, call.now)) return other.seat;
+        if (fits(other) && Rooms::IsOpen(call.master, call.site, call.world, other, call.now)) return other.seat;
     }
     return std::nullopt;
 }
@@ -23,9 +23,8 @@ Seat InNewRoom(const Call& call, Seat seat) {
 }
 
 Json Take(const Call& call, const Seat& seat) {
-    Require(!call.site.hub.empty(), Refusals::kNoHub);
     call.Me().seat = seat;
-    return {{"container_address", call.site.hub},
+    return {{"container_address", call.site.HubAddress()},
             {"container_port", 0},
             {"elb_url", ""},
             {"room_id", seat.room},

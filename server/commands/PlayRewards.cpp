@@ -12,7 +12,6 @@ enum class Box { Normal = 1, Bronze = 2, Silver = 3, Gold = 4 };
 
 constexpr int kRatingS = 6;
 constexpr std::size_t kPlaysBeforeReview = 20;
-constexpr ItemCount kMatchBonus{Inventory::kFreeCoin, 20};
 
 /// A ticket that the player holds is used up for more.
 int TakeExperience(const Call& call, const Chart& chart, const Play& play) {
@@ -55,9 +54,17 @@ Json AdvanceMissions(const Call& call, const Play& play) {
     return advanced;
 }
 
-Json GiveMatchBonus(const Call& call) {
-    Inventory::Give(call.Me(), kMatchBonus);
-    return Json::array({Json{{"id", kMatchBonus.item}, {"count", kMatchBonus.count}, {"grade", 0}}});
+/// Whoever played the match to its end gets each of its bonuses, all of the rarity that it reached.
+Json GiveMatchBonuses(const Call& call, const std::string& room) {
+    Json bonuses = Json::array();
+    const std::optional<RoomReport> report = call.site.ReportOn(room);
+    if (!report || !report->finishers.contains(call.Me().id)) return bonuses;
+    const ItemCount bonus{Inventory::kFreeCoin, call.master.match.coinsPerBonus.at(report->rarity)};
+    for (int given = 0; given < report->bonusCount; ++given) {
+        Inventory::Give(call.Me(), bonus);
+        bonuses.push_back({{"id", bonus.item}, {"count", bonus.count}, {"grade", report->rarity}});
+    }
+    return bonuses;
 }
 
 }  // namespace
@@ -70,7 +77,7 @@ Json RewardPlay(const Call& call, const OpenPlay& opened, const Play& play) {
         {"get_exp", experience},
         {"up_lv", Growth::AddExperience(call.master, me, experience, call.now)},
         {"reward_list", earns ? OpenBoxes(call, opened.chart, play) : Json::array()},
-        {"multi_reward_list", earns && opened.isMatch ? GiveMatchBonus(call) : Json::array()},
+        {"multi_reward_list", earns ? GiveMatchBonuses(call, opened.room) : Json::array()},
         {"mission_list", earns ? AdvanceMissions(call, play) : Json::array()},
         {"review_flag", Bit(play.isClear && !me.wasAskedForReview && me.plays.size() >= kPlaysBeforeReview)},
         {"result_time", call.now}};

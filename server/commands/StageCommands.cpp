@@ -56,7 +56,7 @@ Json StartMultiStage(const Call& call) {
     } else {
         Admit(call, chart, ModeOf(call));
     }
-    return Open(call, {.chart = chart, .mode = ModeOf(call), .isMatch = true});
+    return Open(call, {.chart = chart, .mode = ModeOf(call), .room = SeatOf(call).room});
 }
 
 Json StartRandomMultiStage(const Call& call) {
@@ -64,7 +64,7 @@ Json StartRandomMultiStage(const Call& call) {
     Require(seat.chart == call.ChartOfSong().id, Refusals::kRoomClosed);
     Growth::SpendStamina(call.master, call.Me(), Existing(call.master.matchingBands, seat.band).stamina,
                          call.now);
-    return Open(call, {.chart = call.ChartOfSong(), .isMatch = true});
+    return Open(call, {.chart = call.ChartOfSong(), .room = seat.room});
 }
 
 Play PlayOf(const Call& call, const OpenPlay& opened) {

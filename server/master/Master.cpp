@@ -133,6 +133,13 @@ static void Describe(Entry& entry, StaminaRules& rules) {
     entry.Need("costs", rules.costs);
 }
 
+static void Describe(Entry& entry, MatchRules& rules) {
+    entry.Need("randomWait", rules.randomWait).Need("friendWait", rules.friendWait);
+    entry.Need("closingGrace", rules.closingGrace).Need("startWait", rules.startWait);
+    entry.Need("resultWait", rules.resultWait).Need("pointsPerBonus", rules.pointsPerBonus);
+    entry.Need("bonusesPerRarity", rules.bonusesPerRarity).Need("coinsPerBonus", rules.coinsPerBonus);
+}
+
 namespace {
 
 void ReadFiles(Master& master, const std::filesystem::path& folder) {
@@ -159,6 +166,7 @@ void ReadFiles(Master& master, const std::filesystem::path& folder) {
             .Need("stamina", master.stamina)
             .Need("levels", master.levels);
         file.Need("policyRevisions", master.policyRevisions).Need("matchingBands", master.matchingBands);
+        file.Need("match", master.match);
     });
 }
 
@@ -200,6 +208,9 @@ void CheckRules(const Master& master) {
         throw Error("the service's rules need levels, a recovery time and three stamina costs");
     if (std::ranges::any_of(master.loginBonuses, [](const LoginBonus& bonus) { return bonus.days.empty(); }))
         throw Error("a login bonus needs days");
+    const MatchRules& match = master.match;
+    if (match.pointsPerBonus < 1 || match.bonusesPerRarity < 1 || match.coinsPerBonus.size() != MatchRules::kRarities)
+        throw Error("a match needs points for a bonus, bonuses for a rarity and coins for six rarities");
 }
 
 }  // namespace

@@ -206,6 +206,25 @@ struct StaminaRules {
     int CostOf(ChartKind kind) const;
 };
 
+/// How the hub runs a match. Times are in seconds.
+struct MatchRules {
+    static constexpr int kRarities = 6;
+
+    /// The countdown of a room.
+    int randomWait = 0;
+    int friendWait = 0;
+    /// From the countdown's end to the closing, when somebody has not answered.
+    int closingGrace = 0;
+    /// From the closing until those who have not asked to start are dropped.
+    int startWait = 0;
+    /// From the first result to the match's.
+    int resultWait = 0;
+    int pointsPerBonus = 0;
+    int bonusesPerRarity = 0;
+    /// By rarity.
+    std::vector<int> coinsPerBonus;
+};
+
 struct Master {
     /// From the packed content. Throws `Engine::Error`, naming the place, for whatever is missing, unknown or
     /// refers to nothing.
@@ -239,6 +258,7 @@ struct Master {
     /// Of the policies 1 to 9.
     std::vector<int> policyRevisions;
     std::vector<MatchingBand> matchingBands;
+    MatchRules match;
 };
 
 }  // namespace Server

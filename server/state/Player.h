@@ -33,7 +33,8 @@ struct OpenPlay {
     /// A copy, since its author may delete it meanwhile.
     Chart chart;
     PlayMode mode{};
-    bool isMatch = false;
+    /// Of a match; empty in a single play.
+    std::string room;
 
     bool operator==(const OpenPlay&) const = default;
 };

@@ -18,17 +18,23 @@ Store::Store(std::filesystem::path folder) : _folder(std::move(folder)), _lock(_
     if (!std::filesystem::exists(file)) return;
     Result<World> world = WorldText::Read(AsText(*Files::Read(file)));
     if (!world) throw Error(file.string() + " is damaged: " + world.Why().message);
-    _world = *std::move(world);
+    _world = std::make_shared<World>(*std::move(world));
 }
 
 void Store::Change(const std::function<void(World&)>& change) {
     const std::scoped_lock lock(_mutex);
-    World next = _world;
+    World next = *_world;
     change(next);
-    if (next == _world) return;
+    if (next == *_world) return;
     *Files::Write(_folder / kWorldFile, AsBytes(WorldText::Write(next)));
     RemoveChartsNotIn(next);
-    _world = std::move(next);
+    const std::scoped_lock worldLock(_worldMutex);
+    _world = std::make_shared<World>(std::move(next));
+}
+
+std::shared_ptr<const World> Store::Snapshot() const {
+    const std::scoped_lock lock(_worldMutex);
+    return _world;
 }
 
 void Store::Keep(Shelf shelf, const std::string& id, std::string_view text) {
@@ -46,7 +52,7 @@ std::filesystem::path Store::PathOf(Shelf shelf, const std::string& id) const {
 
 void Store::RemoveChartsNotIn(const World& next) const {
     std::error_code ignored;
-    for (const LabChart& chart : _world.lab) {
+    for (const LabChart& chart : _world->lab) {
         if (!FindById(next.lab, chart.id)) std::filesystem::remove(PathOf(Shelf::Charts, chart.id), ignored);
     }
 }

@@ -2,6 +2,7 @@
 
 #include <filesystem>
 #include <functional>
+#include <memory>
 #include <mutex>
 #include <optional>
 
@@ -26,6 +27,9 @@ public:
     /// throws, nothing has happened. Changes take turns; one that alters nothing writes nothing.
     void Change(const std::function<void(World&)>& change);
 
+    /// The world as of the last change. It never waits for one that is under way.
+    std::shared_ptr<const World> Snapshot() const;
+
     void Keep(Shelf shelf, const std::string& id, std::string_view text);
     std::optional<std::string> Find(Shelf shelf, const std::string& id) const;
 
@@ -36,7 +40,9 @@ private:
     std::filesystem::path _folder;
     FolderLock _lock;
     std::mutex _mutex;
-    World _world;
+    /// Guards only the pointer; what it points to never changes.
+    mutable std::mutex _worldMutex;
+    std::shared_ptr<const World> _world = std::make_shared<World>();
 };
 
 }  // namespace Server

@@ -1,5 +1,7 @@
 #include "server/testing/TestService.h"
 
+#include <nlohmann/json.hpp>
+
 #include "engine/app/Installation.h"
 #include "engine/base/Files.h"
 #include "engine/base/Strings.h"
@@ -34,9 +36,26 @@ std::vector<std::string> TestService::TakeRequests() {
     std::vector<std::string> names;
     for (const std::string_view line :
          Split(AsText(log).substr(std::exchange(_logTaken, log.size())), '\n')) {
-        if (!line.empty()) names.emplace_back(line.substr(0, line.find(' ')));
+        if (!line.empty() && !line.starts_with("hub.")) names.emplace_back(line.substr(0, line.find(' ')));
     }
     return names;
+}
+
+int TestService::CountHubEvents(std::string_view name) const {
+    const Bytes log = *Files::Read(_settings.dataFolder / "service.log");
+    const std::string start = fmt::format("hub.{} ", name);
+    return static_cast<int>(
+        std::ranges::count_if(Split(AsText(log), '\n'), [&](std::string_view line) { return line.starts_with(start); }));
+}
+
+nlohmann::json TestService::Command(std::string_view name, nlohmann::json params, std::string_view session) {
+    const nlohmann::json request = {{"command_name", name},
+                                    {"params", params.is_null() ? nlohmann::json::object() : params},
+                                    {"ssid", session},
+                                    {"unique_id", std::to_string(++_commandsSent)}};
+    const nlohmann::json reply = nlohmann::json::parse(_service->Answer(request.dump()));
+    if (reply.at("resultCode") != 200) throw Error(fmt::format("{} was refused: {}", name, reply.dump()));
+    return reply.at("result");
 }
 
 }  // namespace Server::Testing

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <nlohmann/json_fwd.hpp>
 #include <optional>
 #include <vector>
 
@@ -34,6 +35,7 @@ public:
     }
 
     const std::string& Url() const { return _url; }
+    std::string HubAddress() { return _service->HubAddress(); }
     const ServiceSettings& Settings() const { return _settings; }
     void SetFault(Fault fault) { _service->SetFault(fault); }
 
@@ -48,6 +50,12 @@ public:
 
     /// The names of the commands and the paths of the files that were asked for since the last call.
     std::vector<std::string> TakeRequests();
+    /// How often the hub has answered that request or sent that broadcast ("Join", "OnFinished").
+    int CountHubEvents(std::string_view name) const;
+
+    /// The result of a command that must succeed, sent past the network and the log: for other players than
+    /// the test's own.
+    nlohmann::json Command(std::string_view name, nlohmann::json params, std::string_view session = {});
 
 private:
     Engine::Testing::TemporaryFolder _folder;
@@ -55,6 +63,7 @@ private:
     std::optional<LocalService> _service;
     std::string _url;
     std::size_t _logTaken = 0;
+    int _commandsSent = 0;
 };
 
 }  // namespace Server::Testing

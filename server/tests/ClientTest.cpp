@@ -303,7 +303,8 @@ void Client::TourOfTheMatches() {
     EXPECT_EQ(Get(Matching::JoinFriendRoom(host->PlayingRoomId(), 3)), room);
     const auto session =
         Get(Stage::StartMultiStage(3, chart->Identifier, room.Identifier, PlayEntryMode::Action));
-    EXPECT_EQ(Get(Stage::ResultMulti(session, *chart, kFullCombo, {}))->CooperationBonusRewards.size(), 1u);
+    EXPECT_TRUE(Get(Stage::ResultMulti(session, *chart, kFullCombo, {}))->CooperationBonusRewards.empty())
+        << "another hub reports no bonus";
 
     EXPECT_NE(Get(Matching::JoinRandomRoom(3)), room);
     EXPECT_TRUE(Get(User::CheckRandomMatchingStamina(4)).IsSufficient);

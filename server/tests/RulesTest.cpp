@@ -302,7 +302,6 @@ TEST_F(Desk, WhatIsNotSetUpIsRefusedCleanly) {
     site = {.url = site.url};
     EXPECT_EQ(Do(me, "video.CheckVideoTerm", bonus)["1"]["disp_flg"], 0);
     EXPECT_TRUE(Refused(kNotOffered, me, "video.GetChanceTimeBonus", bonus));
-    EXPECT_TRUE(Refused(kNoHub, me, "matching.JoinRandomRoom", {{"music_id", 1}}));
 }
 
 }  // namespace

@@ -1,13 +1,10 @@
 #include "server/web/Envelope.h"
 
-#include <openssl/evp.h>
-
-#include <memory>
-
 #define ZLIB_CONST
 #include <zlib.h>
 
 #include "engine/base/Errors.h"
+#include "server/Aes.h"
 #include "server/Secrets.h"
 
 using namespace Engine;
@@ -15,27 +12,10 @@ using namespace Engine;
 namespace Server::Envelope {
 namespace {
 
-constexpr std::size_t kBlockSize = 16;
+using Aes::kBlockSize;
+
 /// The largest window, and the flag that asks for a gzip header and trailer.
 constexpr int kGzipWindow = MAX_WBITS + 16;
-
-enum class Direction { Decipher = 0, Encipher = 1 };
-
-std::optional<Bytes> Cipher(Direction direction, ByteView input, ByteView key, ByteView iv) {
-    const std::unique_ptr<EVP_CIPHER_CTX, decltype(&EVP_CIPHER_CTX_free)> context(EVP_CIPHER_CTX_new(),
-                                                                                  EVP_CIPHER_CTX_free);
-    Bytes output(input.size() + kBlockSize);
-    int most = 0, rest = 0;
-    const bool isDone =
-        context &&
-        EVP_CipherInit_ex(context.get(), EVP_aes_256_cbc(), nullptr, key.data(), iv.data(),
-                          static_cast<int>(direction)) &&
-        EVP_CipherUpdate(context.get(), output.data(), &most, input.data(), static_cast<int>(input.size())) &&
-        EVP_CipherFinal_ex(context.get(), output.data() + most, &rest);
-    if (!isDone) return std::nullopt;
-    output.resize(most + rest);
-    return output;
-}
 
 std::optional<Bytes> Compress(ByteView plain) {
     constexpr int kMemoryLevel = 8;
@@ -76,15 +56,15 @@ Bytes Seal(std::string_view text, ByteView key) {
 
 Bytes Seal(std::string_view text, ByteView key, ByteView iv) {
     const std::optional<Bytes> packed = Compress(AsBytes(text));
-    std::optional<Bytes> body = packed ? Cipher(Direction::Encipher, *packed, key, iv) : std::nullopt;
-    if (!body) throw Error("a reply could not be sealed");
-    body->insert(body->begin(), iv.begin(), iv.end());
-    return *std::move(body);
+    if (!packed) throw Error("a reply could not be sealed");
+    Bytes body = Aes::Encipher(*packed, key, iv);
+    body.insert(body.begin(), iv.begin(), iv.end());
+    return body;
 }
 
 std::optional<std::string> Open(ByteView body, ByteView key) {
     if (body.size() < kBlockSize) return std::nullopt;
-    const auto packed = Cipher(Direction::Decipher, body.subspan(kBlockSize), key, body.first(kBlockSize));
+    const auto packed = Aes::Decipher(body.subspan(kBlockSize), key, body.first(kBlockSize));
     return packed ? Decompress(*packed) : std::nullopt;
 }
 

@@ -1,0 +1,53 @@
+#pragma once
+
+#include <nlohmann/json.hpp>
+#include <optional>
+
+#include "engine/app/Configuration.h"
+#include "server/hub/HubError.h"
+
+namespace Server {
+
+using Json = nlohmann::json;
+
+/// The hub's messages as they travel: MessagePack arrays whose last element is compressed once it is long, each
+/// enciphered behind its length.
+class HubCodec {
+public:
+    /// Of a message, and of a value once it is unpacked.
+    static constexpr std::size_t kLargestSize = 1 << 20;
+    /// The cipher adds the length and up to a block of padding.
+    static constexpr std::size_t kLargestFrame = kLargestSize + 32;
+
+    struct Request {
+        /// None when no reply is wanted.
+        std::optional<int> id;
+        int method = 0;
+        Json argument;
+    };
+
+    /// With the settings "storage.key" and "storage.iv".
+    explicit HubCodec(const Engine::Configuration& configuration);
+
+    /// The number by which a request or a broadcast of that name goes.
+    static int MethodId(std::string_view name);
+    /// An instant, as a date and time with the offset 0.
+    static Json DateTime(std::int64_t unixSeconds);
+    /// Throws `HubErrors::kUnreadable` unless the value is an integer of 32 bits.
+    static int Int(const Json& value);
+
+    /// Throws `HubErrors::kUnreadable` for whatever is no request.
+    Request Read(Engine::ByteView frame) const;
+
+    Engine::Bytes Reply(const Request& request, const Json& value) const;
+    Engine::Bytes ErrorReply(const Request& request, const HubError& error) const;
+    Engine::Bytes Broadcast(std::string_view method, const Json& argument) const;
+
+private:
+    Engine::Bytes Seal(const std::vector<Json>& head, const Json& value) const;
+
+    Engine::Bytes _key;
+    Engine::Bytes _iv;
+};
+
+}  // namespace Server

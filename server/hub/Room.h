@@ -1,0 +1,142 @@
+#pragma once
+
+#include <nlohmann/json.hpp>
+
+#include "engine/time/Clock.h"
+#include "server/hub/RpcServer.h"
+#include "server/master/Master.h"
+#include "server/rules/HubReports.h"
+
+namespace Server {
+
+using Json = nlohmann::json;
+
+/// One match, from the first seat to the result. It knows nothing of the network: requests are its methods,
+/// which give the reply's value or throw a `HubError`, and what it tells goes to an `Outbox`.
+class Room {
+public:
+    enum class Kind {
+        Random,
+        Friend,
+        /// For trying the client by hand: it matches at random, and has no time limits.
+        Practice,
+    };
+
+    /// Somebody for whom the service vouches.
+    struct Guest {
+        std::string player;
+        std::string name;
+        int level = 0;
+    };
+
+    struct Performance {
+        int baseScore = 0;
+        int bonusScore = 0;
+        bool isFullCombo = false;
+        int combo = 0;
+
+        int Total() const { return baseScore + bonusScore; }
+    };
+
+    class Outbox {
+    public:
+        virtual ~Outbox() = default;
+
+        virtual void Tell(const std::vector<CallId>& calls, std::string_view method, const Json& argument) = 0;
+        /// Ends the call of a member who has been dropped.
+        virtual void Dismiss(CallId call) = 0;
+    };
+
+    static constexpr int kFullScore = 1'000'000;
+
+    /// The countdown starts now. Rules, clock and outbox must outlive the room.
+    Room(std::string id, Kind kind, const MatchRules& rules, const Engine::Clock& clock, Outbox& outbox);
+
+    bool Seats(CallId call) const;
+    /// Whether `Reserve` would find a seat.
+    bool HasSeatLeft() const;
+    /// Since when nobody has been in it, on the clock's real time.
+    std::optional<double> EmptySince() const;
+    RoomReport Report() const;
+
+    /// A guest without a player id or a name is given one.
+    Json Reserve(CallId call, Guest guest);
+
+    // For a call that it seats.
+
+    Json PlayerOf(CallId call);
+    Json Join(CallId call);
+    Json RequestNext(CallId call, bool agreement);
+    void RequestStart(CallId call);
+    void SendScore(CallId call, int score);
+    void SendCombo(CallId call, int combo);
+    void RegisterResult(CallId call, Performance result);
+    void Leave(CallId call);
+
+    /// Moves on as far as the players and the clock allow. Every request ends with it.
+    void Advance();
+
+private:
+    enum class Phase { Matching, Closed, Playing, Finished };
+    enum class Status { Idle = 0, Prepared = 1, Timeout = 2 };
+
+    struct Holder {
+        CallId call = 0;
+        Guest guest;
+        std::string connectionId;
+        int entranceOrder = 0;
+        bool hasJoined = false;
+        Status status = Status::Idle;
+        bool wantsToStart = false;
+        /// The live values, until the result has been registered.
+        Performance performance;
+        bool hasRegistered = false;
+    };
+
+    Holder& HolderOf(CallId call);
+    Holder& MemberOf(CallId call);
+    /// The holders who have joined.
+    std::vector<Holder> Members() const;
+    /// The members, and those who left during the song.
+    std::vector<Holder> Players() const;
+    bool HasPassed(double instant) const;
+    void Remove(CallId call);
+
+    void CloseWhenDue();
+    void StartWhenDue();
+    void DropSilentMembers();
+    void FinishWhenDue();
+    void GrantBonuses();
+    int RarityAt(int bonusCount) const;
+
+    void Tell(std::string_view method, const Json& argument, std::optional<CallId> except = {});
+    int Method() const;
+    Json PlayerEntry(const Holder& holder) const;
+    Json RoomEntry() const;
+    Json ConditionEntry() const;
+    Json ClosingEntry() const;
+    Json ResultEntry(const std::vector<Holder>& players) const;
+
+    const std::string _id;
+    const Kind _kind;
+    const MatchRules& _rules;
+    const Engine::Clock& _clock;
+    Outbox& _outbox;
+
+    Phase _phase = Phase::Matching;
+    /// Instants on the clock's real time.
+    double _limit;
+    double _closedAt = 0;
+    std::optional<double> _firstResultAt;
+    double _lastLeftAt = 0;
+
+    /// In the order of their arrival.
+    std::vector<Holder> _holders;
+    std::vector<Holder> _leavers;
+    std::set<std::string> _gone;
+    int _arrivals = 0;
+    /// Of the live scores during the song; of the totals once it is finished.
+    int _bonusCount = 0;
+};
+
+}  // namespace Server
