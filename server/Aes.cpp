@@ -19,7 +19,8 @@ std::optional<Bytes> Cipher(Direction direction, ByteView input, ByteView key, B
     int most = 0, rest = 0;
     const bool isDone =
         context &&
-        EVP_CipherInit_ex(context.get(), cipher, nullptr, key.data(), iv.data(), static_cast<int>(direction)) &&
+        EVP_CipherInit_ex(context.get(), cipher, nullptr, key.data(), iv.data(),
+                          static_cast<int>(direction)) &&
         EVP_CipherUpdate(context.get(), output.data(), &most, input.data(), static_cast<int>(input.size())) &&
         EVP_CipherFinal_ex(context.get(), output.data() + most, &rest);
     if (!isDone) return std::nullopt;

@@ -31,7 +31,8 @@ public:
         _site = {.url = Url(),
                  .hub = settings.configuration.Text("hub.address"),
                  .advertMovie = settings.configuration.Text("adverts.movie")};
-        if (_site.hub.empty()) _site.ownHub = &_hub.emplace(settings.configuration, _master.match, _store, _log, clock);
+        if (_site.hub.empty())
+            _site.ownHub = &_hub.emplace(settings.configuration, _master.match, _store, _log, clock);
         https.Start([this](const WebRequest& request) { return Answer(request); });
     }
 

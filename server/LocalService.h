@@ -16,7 +16,8 @@ struct World;
 
 struct ServiceSettings {
     /// Of which it reads "api.requestKey", "api.responseKey", "tls.serverCertificate", "tls.serverKey",
-    /// "adverts.movie" and "hub.address"; for its own hub also "tls.intermediate", "storage.key" and "storage.iv".
+    /// "adverts.movie" and "hub.address"; for its own hub also "tls.intermediate", "storage.key" and
+    /// "storage.iv".
     Engine::Configuration configuration;
     /// The packed content, with "served" and "service" in it.
     std::filesystem::path contentFolder;
@@ -29,8 +30,8 @@ struct ServiceSettings {
     std::function<std::optional<std::string>(std::string_view request)> intercept = {};
 };
 
-/// The game server, content server, song server and hub in one, on loopback. It answers on threads of its own from
-/// its construction to its end.
+/// The game server, content server, song server and hub in one, on loopback. It answers on threads of its own
+/// from its construction to its end.
 class LocalService {
 public:
     /// Throws `Engine::Error` when a setting, the content or the stored state is unusable, or the port or the
@@ -42,8 +43,8 @@ public:
     /// "https://localhost:PORT"
     std::string Url() const;
 
-    /// Where matches are played, as "host:port". The service's own hub starts to listen when this or a room is
-    /// first asked for.
+    /// Where matches are played, as "host:port". The service's own hub starts to listen when this or a room
+    /// is first asked for.
     std::string HubAddress();
 
     /// Carries out a command that comes as plain JSON text and not over the network, and gives the reply's.

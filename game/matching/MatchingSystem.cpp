@@ -35,7 +35,8 @@ ChannelCredentials CredentialsFor(bool secureConnection) {
 CallOptions OptionsFor(const std::string& host, const std::string& proxy) {
     CallOptions options;
     if (!proxy.empty()) options.Headers.push_back({"Target", host});
-    for (const auto& [key, value] : options.Headers) Debug::Log("Custom Header key: {} value: {}", key, value);
+    for (const auto& [key, value] : options.Headers)
+        Debug::Log("Custom Header key: {} value: {}", key, value);
     return options;
 }
 
@@ -80,8 +81,8 @@ void MatchingSystem::Open(const std::string& host, bool secureConnection, const 
 }
 
 Task<> MatchingSystem::Reserve(Zentile::Record<UserAccount> account, std::optional<std::string> room) {
-    const EntrananceCondition entrance = co_await Translated(
-        RequireService()->Reserve(account->Identifier.ToString(), account->Name, account->Level, std::move(room)));
+    const EntrananceCondition entrance = co_await Translated(RequireService()->Reserve(
+        account->Identifier.ToString(), account->Name, account->Level, std::move(room)));
     Self()._roomProperty = entrance.Room;
     Self()._player = entrance.Self;
 }
@@ -171,8 +172,12 @@ bool MatchingSystem::IsConnected() {
     return Self()._channel && Self()._channel->State() == ChannelState::Ready;
 }
 
-bool MatchingSystem::IsBusy() {
-    return IsConnected() || (Self()._channel && Self()._channel->State() == ChannelState::Connecting);
+bool MatchingSystem::HasOpenCall() {
+    return Self()._service && !Self()._service->HasEnded();
+}
+
+bool MatchingSystem::IsHubAwaited() {
+    return IMacthingPlayClient::IsAnyReplyDue() || (HasOpenCall() && !IsConnected());
 }
 
 MatchingSystem::Service MatchingSystem::RequireService() {
@@ -212,7 +217,8 @@ void MatchingSystem::OnJoin(NetworkPlayer player, NetworkRoom room) {
 }
 
 void MatchingSystem::OnLeave(NetworkPlayer player, NetworkRoom room) {
-    Debug::Log("[Matching System] {}({}) left from {}", player.Name, player.PlayerIdentifier, room.Identifier);
+    Debug::Log("[Matching System] {}({}) left from {}", player.Name, player.PlayerIdentifier,
+               room.Identifier);
     _roomProperty = room;
     _onLeaveRoom.Emit({std::move(player), std::move(room)});
 }
@@ -263,7 +269,8 @@ void MatchingSystem::OnChangeCombo(NetworkPlayer player, int combo) {
 }
 
 void MatchingSystem::OnChangeBonus(int index, int previousBonusThreshold, int nextBonusThreshold) {
-    Debug::Log("[Matching System] Chnage bonus {0} ({1} - {2})", index, previousBonusThreshold, nextBonusThreshold);
+    Debug::Log("[Matching System] Chnage bonus {0} ({1} - {2})", index, previousBonusThreshold,
+               nextBonusThreshold);
     _currentBonusCount = index;
     _previousBonusThreshold = previousBonusThreshold;
     _nextBonusThreshold = nextBonusThreshold;

@@ -21,8 +21,8 @@ namespace Zentile {
 /// `Join`, `WaitPrepared` until the matching has closed, `WaitStartRequest`, the song with `SendScore` and
 /// `SendCombo`, `RegisterResult` and `Clear`.
 ///
-/// From `Reserve` to `Leave` the operations fail with `MatchingException`: with `Unavailable` when there is no
-/// connection, with the hub's code when it refuses, with the call's status when that breaks, and with
+/// From `Reserve` to `Leave` the operations fail with `MatchingException`: with `Unavailable` when there is
+/// no connection, with the hub's code when it refuses, with the call's status when that breaks, and with
 /// `Cancelled` when `Clear` comes first. A broken call is told on `OnError` before anything fails of it. The
 /// operations belong to the scene that calls them, and are dropped with it.
 class MatchingSystem final : public SingletonMonoBehaviour<MatchingSystem>,
@@ -81,8 +81,8 @@ public:
     static Engine::Task<> SendScore(int score);
     static Engine::Task<> SendCombo(int combo);
 
-    /// Closes the connection and forgets the match, all inside the call, so a guard may use it. It is harmless
-    /// without a connection, and gives no `OnError`.
+    /// Closes the connection and forgets the match, all inside the call, so a guard may use it. It is
+    /// harmless without a connection, and gives no `OnError`.
     static Engine::Task<> Clear();
 
     /// The own player, as of the last `Reserve`.
@@ -97,21 +97,30 @@ public:
     /// None until the hub has sent it.
     static const std::optional<MultiPlayResult>& TotalResult() { return Self()._totalResult; }
     static bool IsConnected();
-    /// Whether a connection is ready or on its way.
-    static bool IsBusy();
+
+    // For runs without a window, whose clock must not race ahead of the hub.
+
+    /// From `Connect` until `Clear` or `OnError`.
+    static bool HasOpenCall();
+    /// Whether a connection is on its way or a request unanswered.
+    static bool IsHubAwaited();
 
     /// The own joining is told too.
     static Engine::Stream<RoomChange> OnJoinRoom() { return Self()._onJoinRoom.AsStream(); }
     static Engine::Stream<RoomChange> OnLeaveRoom() { return Self()._onLeaveRoom.AsStream(); }
     /// The matching has closed with the room full.
     static Engine::Stream<NetworkRoom> OnGatherMember() { return Self()._onGatherMember.AsStream(); }
-    static Engine::Stream<MatchingCondition> OnChangeMatching() { return Self()._onChangeMatching.AsStream(); }
+    static Engine::Stream<MatchingCondition> OnChangeMatching() {
+        return Self()._onChangeMatching.AsStream();
+    }
     /// These two tell of the own values too.
     static Engine::Stream<PlayerScore> OnChangePlayScore() { return Self()._onChangePlayScore.AsStream(); }
     static Engine::Stream<PlayerCombo> OnChangePlayCombo() { return Self()._onChangePlayCombo.AsStream(); }
     /// A bonus was gained; the value is the new count.
     static Engine::Stream<int> OnAcquiredPlayBonus() { return Self()._onAcquiredPlayBonus.AsStream(); }
-    static Engine::Stream<BonusRarity> OnChangePlayBonusRarity() { return Self()._onChangeBonusRarity.AsStream(); }
+    static Engine::Stream<BonusRarity> OnChangePlayBonusRarity() {
+        return Self()._onChangeBonusRarity.AsStream();
+    }
     static Engine::Stream<PlayBonus> OnChangePlayBonus() { return Self()._onChangePlayBonus.AsStream(); }
     static Engine::Stream<int> OnChangeTotalCombo() { return Self()._onChangeTotalCombo.AsStream(); }
     static Engine::Stream<int> OnChangeTotalScore() { return Self()._onChangeTotalScore.AsStream(); }

@@ -28,7 +28,8 @@ const Acquaintance* RequestOf(const Player& from, const Player& to, Seconds now)
 
 Presence PresenceOf(const Call& call, const Player& player) {
     if (ValueIn(player.matchingSettings, "user_status_setting") == 0) return Presence::Away;
-    if (player.seat.isForFriends && Rooms::IsPresent(call.site, player, player.seat.room) && Rooms::IsOpen(call.master, call.site, call.world, player, call.now))
+    if (player.seat.isForFriends && Rooms::IsPresent(call.site, player, player.seat.room) &&
+        Rooms::IsOpen(call.master, call.site, call.world, player, call.now))
         return Presence::Waiting;
     return Rooms::IsPresent(call.site, player, player.openPlay.room) ? Presence::Playing : Presence::Away;
 }

@@ -11,7 +11,8 @@ template <class Fits>
 std::optional<Seat> SeatBeside(const Call& call, Fits fits) {
     call.Me().seat = {};
     for (const Player& other : call.world.players) {
-        if (fits(other) && Rooms::IsOpen(call.master, call.site, call.world, other, call.now)) return other.seat;
+        if (fits(other) && Rooms::IsOpen(call.master, call.site, call.world, other, call.now))
+            return other.seat;
     }
     return std::nullopt;
 }

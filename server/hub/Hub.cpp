@@ -39,7 +39,8 @@ Room::Performance PerformanceOf(const Json& record) {
         return value;
     };
     const Json isFullCombo = ElementOf(record, 2);
-    const Room::Performance result{count(0), count(1), !isFullCombo.is_null() && FlagOf(isFullCombo), count(3)};
+    const Room::Performance result{count(0), count(1), !isFullCombo.is_null() && FlagOf(isFullCombo),
+                                   count(3)};
     Require(result.Total() <= Room::kFullScore, kUnreadable);
     return result;
 }
@@ -170,7 +171,8 @@ Json Hub::Reserve(CallId call, const Json& argument) {
     const std::string player = TextOf(ElementOf(argument, 0));
     const Json room = ElementOf(argument, 3);
     Require(!FindRoomOf(call), kAlreadySeated);
-    const auto [id, kind, guest] = player.empty() && room.is_null() ? AdmitToPractice() : Admit(player, TextOf(room));
+    const auto [id, kind, guest] =
+        player.empty() && room.is_null() ? AdmitToPractice() : Admit(player, TextOf(room));
     Outbox& outbox = *this;
     return _rooms.try_emplace(id, id, kind, _rules, _clock, outbox).first->second.Reserve(call, guest);
 }
@@ -218,7 +220,8 @@ Hub::Admission Hub::Admit(const std::string& player, const std::string& room) co
     const Player* holder = FindById(world->players, player);
     Require(holder, kInvalidPlayer);
     Require(!room.empty() && holder->seat.room == room, kInvalidRoom);
-    return {room, holder->seat.isForFriends ? Room::Kind::Friend : Room::Kind::Random,
+    return {room,
+            holder->seat.isForFriends ? Room::Kind::Friend : Room::Kind::Random,
             {holder->id, holder->name, holder->level}};
 }
 

@@ -16,8 +16,8 @@ public:
     static constexpr const char* kMethod = "/IMacthingPlay/Connect";
 
     /// Throws `Engine::Error` when a setting is unusable. All that it borrows must outlive it.
-    Hub(const Engine::Configuration& configuration, const MatchRules& rules, const Store& store, ServiceLog& log,
-        const Engine::Clock& clock);
+    Hub(const Engine::Configuration& configuration, const MatchRules& rules, const Store& store,
+        ServiceLog& log, const Engine::Clock& clock);
     ~Hub() override;
 
     std::string Address() override;

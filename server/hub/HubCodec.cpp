@@ -59,7 +59,8 @@ Json Unpack(const Json& block) {
     Require(length > 0 && std::cmp_less_equal(length, HubCodec::kLargestSize), kUnreadable);
     std::string plain(length, '\0');
     const std::string_view compressed = AsText(data.subspan(kLengthSize));
-    Require(LZ4_decompress_safe(compressed.data(), plain.data(), static_cast<int>(compressed.size()), length) == length,
+    Require(LZ4_decompress_safe(compressed.data(), plain.data(), static_cast<int>(compressed.size()),
+                                length) == length,
             kUnreadable);
     return Parse(AsBytes(plain), kDeepestNesting);
 }
@@ -80,8 +81,8 @@ Bytes Pack(const Json& value) {
     if (plain.size() < kCompressedFrom) return plain;
     const int size = static_cast<int>(plain.size());
     std::string compressed(LZ4_compressBound(size), '\0');
-    compressed.resize(
-        LZ4_compress_default(AsText(plain).data(), compressed.data(), size, static_cast<int>(compressed.size())));
+    compressed.resize(LZ4_compress_default(AsText(plain).data(), compressed.data(), size,
+                                           static_cast<int>(compressed.size())));
 
     Bytes block{kExtension32};
     Append(block, BigEndian32(kLengthSize + compressed.size()));
@@ -116,8 +117,9 @@ Json HubCodec::DateTime(std::int64_t unixSeconds) {
 }
 
 int HubCodec::Int(const Json& value) {
-    Require(value.is_number_unsigned() ? std::in_range<int>(value.get<std::uint64_t>())
-                                       : value.is_number_integer() && std::in_range<int>(value.get<std::int64_t>()),
+    Require(value.is_number_unsigned()
+                ? std::in_range<int>(value.get<std::uint64_t>())
+                : value.is_number_integer() && std::in_range<int>(value.get<std::int64_t>()),
             kUnreadable);
     return value.get<int>();
 }

@@ -10,8 +10,8 @@ namespace Server {
 
 using Json = nlohmann::json;
 
-/// The hub's messages as they travel: MessagePack arrays whose last element is compressed once it is long, each
-/// enciphered behind its length.
+/// The hub's messages as they travel: MessagePack arrays whose last element is compressed once it is long,
+/// each enciphered behind its length.
 class HubCodec {
 public:
     /// Of a message, and of a value once it is unpacked.

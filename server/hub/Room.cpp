@@ -69,7 +69,8 @@ RoomReport Room::Report() const {
 
 Json Room::Reserve(CallId call, Guest guest) {
     // The game leaves a seat behind when its play does not start, and that call's end may come late.
-    std::erase_if(_holders, [&](const Holder& one) { return one.guest.player == guest.player && !one.hasJoined; });
+    std::erase_if(_holders,
+                  [&](const Holder& one) { return one.guest.player == guest.player && !one.hasJoined; });
     Require(!Report().present.contains(guest.player), kAlreadySeated);
     Require(HasSeatLeft(), kNoSeatLeft);
 
@@ -245,7 +246,8 @@ int Room::Method() const {
 
 Json Room::PlayerEntry(const Holder& holder) const {
     const Guest& guest = holder.guest;
-    return Json::array({holder.connectionId, guest.name, _id, guest.player, guest.level, holder.entranceOrder});
+    return Json::array(
+        {holder.connectionId, guest.name, _id, guest.player, guest.level, holder.entranceOrder});
 }
 
 Json Room::RoomEntry() const {
@@ -256,7 +258,8 @@ Json Room::RoomEntry() const {
 
 Json Room::ConditionEntry() const {
     Json members = Json::array();
-    for (const Holder& member : Members()) members.push_back(Json::array({nullptr, PlayerEntry(member), member.status}));
+    for (const Holder& member : Members())
+        members.push_back(Json::array({nullptr, PlayerEntry(member), member.status}));
     const double secondsLeft = _limit - _clock.RealSeconds();
     return Json::array({nullptr, HubCodec::DateTime(_clock.UtcNow().AddSeconds(secondsLeft).UnixSeconds()),
                         std::llround(std::max(secondsLeft, 0.0) * kTicksPerSecond), Method(),
@@ -271,16 +274,20 @@ Json Room::ResultEntry(const std::vector<Holder>& players) const {
     Json records = Json::array();
     for (const Holder& player : players) {
         const Performance& result = player.performance;
-        records.push_back(Json::array(
-            {PlayerEntry(player), Json::array({result.baseScore, result.bonusScore, result.isFullCombo, result.combo}),
-             result.Total() == Highest(players, &Performance::Total),
-             result.combo == Highest(players, &Performance::combo)}));
+        records.push_back(
+            Json::array({PlayerEntry(player),
+                         Json::array({result.baseScore, result.bonusScore, result.isFullCombo, result.combo}),
+                         result.Total() == Highest(players, &Performance::Total),
+                         result.combo == Highest(players, &Performance::combo)}));
     }
     const int step = _rules.pointsPerBonus;
-    const auto progress = [step](int score) { return static_cast<float>(score % step) / static_cast<float>(step); };
+    const auto progress = [step](int score) {
+        return static_cast<float>(score % step) / static_cast<float>(step);
+    };
     const int base = Sum(players, &Performance::baseScore);
     const int total = Sum(players, &Performance::Total);
-    return Json::array({records, RarityAt(total / step), base / step, progress(base), total / step, progress(total)});
+    return Json::array(
+        {records, RarityAt(total / step), base / step, progress(base), total / step, progress(total)});
 }
 
 }  // namespace Server

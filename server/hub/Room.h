@@ -42,7 +42,8 @@ public:
     public:
         virtual ~Outbox() = default;
 
-        virtual void Tell(const std::vector<CallId>& calls, std::string_view method, const Json& argument) = 0;
+        virtual void Tell(const std::vector<CallId>& calls, std::string_view method,
+                          const Json& argument) = 0;
         /// Ends the call of a member who has been dropped.
         virtual void Dismiss(CallId call) = 0;
     };

@@ -125,7 +125,8 @@ public:
 
     void End(CallId call, grpc::Status status) {
         const std::scoped_lock lock(_mutex);
-        if (const auto found = _streams.find(call); found != _streams.end()) found->second.EndWith(std::move(status));
+        if (const auto found = _streams.find(call); found != _streams.end())
+            found->second.EndWith(std::move(status));
     }
 
 private:
@@ -163,13 +164,15 @@ private:
         const std::scoped_lock lock(_mutex);
         Stream& stream = _streams[++_lastId];
         stream.id = _lastId;
-        _service.RequestCall(&stream.context, &stream.native, _queue.get(), _queue.get(), stream.accept.Begin());
+        _service.RequestCall(&stream.context, &stream.native, _queue.get(), _queue.get(),
+                             stream.accept.Begin());
     }
 
     void Complete(Operation& operation, bool isOk) {
         // The listener may send, so it is called without the lock.
         if (operation.step == Step::Accept && isOk) Open(operation.stream);
-        if (operation.step == Step::Read) isOk ? Deliver(operation.stream) : _listener.Ended(operation.stream.id);
+        if (operation.step == Step::Read)
+            isOk ? Deliver(operation.stream) : _listener.Ended(operation.stream.id);
 
         const std::scoped_lock lock(_mutex);
         Stream& stream = operation.stream;
@@ -182,7 +185,8 @@ private:
 
     void Open(const Stream& stream) {
         AwaitCall();
-        if (stream.context.method() != _method) return End(stream.id, {grpc::UNIMPLEMENTED, "no such method"});
+        if (stream.context.method() != _method)
+            return End(stream.id, {grpc::UNIMPLEMENTED, "no such method"});
         _listener.Opened(stream.id, HeadersOf(stream.context));
     }
 
@@ -227,7 +231,8 @@ RpcServer::Identity RpcServer::Identity::Configured(const Configuration& configu
     return {text("tls.serverCertificate") + text("tls.intermediate"), text("tls.serverKey")};
 }
 
-RpcServer::RpcServer(std::string method, const Identity& identity, std::size_t largestMessage, Listener& listener) {
+RpcServer::RpcServer(std::string method, const Identity& identity, std::size_t largestMessage,
+                     Listener& listener) {
     KeepLibraryRunning();
     _running = std::make_unique<Running>(std::move(method), identity, largestMessage, listener);
 }

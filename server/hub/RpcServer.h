@@ -12,8 +12,8 @@ namespace Server {
 /// Tells the calls of one `RpcServer` apart. No id comes twice.
 using CallId = std::uint64_t;
 
-/// Serves one duplex streaming method of gRPC on loopback, over TLS; its source file is the service's one door
-/// to that library. Messages pass as they are.
+/// Serves one duplex streaming method of gRPC on loopback, over TLS; its source file is the service's one
+/// door to that library. Messages pass as they are.
 class RpcServer {
 public:
     /// All of these are called on the server's one thread.
@@ -39,8 +39,8 @@ public:
         std::string key;
     };
 
-    /// Listens on a free port for `method`, "/Service/Method". A larger message than `largestMessage` ends its
-    /// call. Throws `Engine::Error` when it cannot listen. The listener must outlive it.
+    /// Listens on a free port for `method`, "/Service/Method". A larger message than `largestMessage` ends
+    /// its call. Throws `Engine::Error` when it cannot listen. The listener must outlive it.
     RpcServer(std::string method, const Identity& identity, std::size_t largestMessage, Listener& listener);
     /// Breaks the open calls off.
     ~RpcServer();

@@ -209,7 +209,8 @@ void CheckRules(const Master& master) {
     if (std::ranges::any_of(master.loginBonuses, [](const LoginBonus& bonus) { return bonus.days.empty(); }))
         throw Error("a login bonus needs days");
     const MatchRules& match = master.match;
-    if (match.pointsPerBonus < 1 || match.bonusesPerRarity < 1 || match.coinsPerBonus.size() != MatchRules::kRarities)
+    if (match.pointsPerBonus < 1 || match.bonusesPerRarity < 1 ||
+        match.coinsPerBonus.size() != MatchRules::kRarities)
         throw Error("a match needs points for a bonus, bonuses for a rarity and coins for six rarities");
 }
 

@@ -12,7 +12,8 @@ inline constexpr int kSeats = 4;
 /// Whether the player has a seat in a room that one more could join.
 bool IsOpen(const Master& master, const Site& site, const World& world, const Player& player, Seconds now);
 
-/// Whether the player is in that room, and its match unfinished. Another hub does not tell, so there a seat counts.
+/// Whether the player is in that room, and its match unfinished. Another hub does not tell, so there a seat
+/// counts.
 bool IsPresent(const Site& site, const Player& player, const std::string& room);
 
 }  // namespace Server::Rooms

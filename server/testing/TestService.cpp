@@ -44,8 +44,8 @@ std::vector<std::string> TestService::TakeRequests() {
 int TestService::CountHubEvents(std::string_view name) const {
     const Bytes log = *Files::Read(_settings.dataFolder / "service.log");
     const std::string start = fmt::format("hub.{} ", name);
-    return static_cast<int>(
-        std::ranges::count_if(Split(AsText(log), '\n'), [&](std::string_view line) { return line.starts_with(start); }));
+    return static_cast<int>(std::ranges::count_if(
+        Split(AsText(log), '\n'), [&](std::string_view line) { return line.starts_with(start); }));
 }
 
 nlohmann::json TestService::Command(std::string_view name, nlohmann::json params, std::string_view session) {

@@ -28,8 +28,9 @@ std::variant<Reply, ErrorReply, Broadcast> Read(ByteView message) {
     if (length < 2) throw FormatError("the message is too short");
     if (length == 3) return Reply{Deserialize<int>(reader), Deserialize<MethodId>(reader), reader.Skip()};
     if (length == 4) {
-        return ErrorReply{
-            Deserialize<int>(reader), {Deserialize<int>(reader), Deserialize<std::string>(reader)}, reader.Skip()};
+        return ErrorReply{Deserialize<int>(reader),
+                          {Deserialize<int>(reader), Deserialize<std::string>(reader)},
+                          reader.Skip()};
     }
     return Broadcast{Deserialize<MethodId>(reader), reader.Skip()};
 }

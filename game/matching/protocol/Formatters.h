@@ -3,7 +3,8 @@
 #include "matching/protocol/Messages.h"
 #include "matching/wire/Formatter.h"
 
-/// How the hub's records travel: the fields in the order of their indices, `nullptr` for an index without one.
+/// How the hub's records travel: the fields in the order of their indices, `nullptr` for an index without
+/// one.
 namespace MatchingPlay {
 
 using NetworkPlayerFormatter =

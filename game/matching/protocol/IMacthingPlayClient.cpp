@@ -2,6 +2,7 @@
 
 #include <fmt/core.h>
 
+#include "engine/lifetime/Services.h"
 #include "matching/protocol/ErrorCode.h"
 #include "matching/protocol/Formatters.h"
 
@@ -11,6 +12,11 @@ namespace MatchingPlay {
 namespace {
 
 using Receiver = IMacthingEventReceiver;
+
+/// Each pending request holds a copy of the token.
+struct DueReplies {
+    std::shared_ptr<void> token = std::make_shared<int>();
+};
 
 RpcStatus StatusOf(ErrorCode code, std::string detail) {
     return {static_cast<int>(code), std::move(detail)};
@@ -52,7 +58,8 @@ private:
     IMacthingPlayClient& _client;
 };
 
-std::shared_ptr<IMacthingPlayClient> IMacthingPlayClient::Connect(CallInvoker& invoker, const CallOptions& options,
+std::shared_ptr<IMacthingPlayClient> IMacthingPlayClient::Connect(CallInvoker& invoker,
+                                                                  const CallOptions& options,
                                                                   Receiver& receiver, GrpcLogger& logger) {
     const std::shared_ptr<IMacthingPlayClient> client(
         new IMacthingPlayClient(invoker.AsyncDuplexStreamingCall(kMethod, options), receiver, logger));
@@ -69,6 +76,10 @@ IMacthingPlayClient::IMacthingPlayClient(DuplexCall call, Receiver& receiver, Gr
 
 IMacthingPlayClient::~IMacthingPlayClient() {
     StopCall();
+}
+
+bool IMacthingPlayClient::IsAnyReplyDue() {
+    return Services::State<DueReplies>().token.use_count() > 1;
 }
 
 Task<> IMacthingPlayClient::DisposeAsync() {
@@ -91,7 +102,8 @@ void IMacthingPlayClient::ThrowIfEnded() const {
 Task<> IMacthingPlayClient::Send(MethodId method, ByteView argument, ReplyReader readReply) {
     ThrowIfEnded();
     const CompletionSource<> completion;
-    _pending.emplace(++_messageId, PendingRequest{method, std::move(readReply), completion});
+    _pending.emplace(++_messageId, PendingRequest{method, std::move(readReply), completion,
+                                                  Services::State<DueReplies>().token});
     _call.RequestStream->Write(Envelope::WithMessageId(_messageId, method, argument));
     return completion.GetTask();
 }
@@ -103,7 +115,8 @@ void IMacthingPlayClient::ReceiveLoop(Inbox& inbox, const std::weak_ptr<IMacthin
         });
     };
     try {
-        while (_call.ResponseStream->MoveNext()) post(&IMacthingPlayClient::Receive, _call.ResponseStream->Current());
+        while (_call.ResponseStream->MoveNext())
+            post(&IMacthingPlayClient::Receive, _call.ResponseStream->Current());
         post(&IMacthingPlayClient::Break, AsFailure(_call.GetStatus()));
     } catch (const std::exception& error) {
         post(&IMacthingPlayClient::Break, Unreadable(error));

@@ -19,7 +19,8 @@ namespace MatchingPlay {
 ///
 /// An unreadable message, or an end of the call that the client did not cause, gives exactly one error to the
 /// logger and then fails every pending request.
-class IMacthingPlayClient final : public HubRequests, public std::enable_shared_from_this<IMacthingPlayClient> {
+class IMacthingPlayClient final : public HubRequests,
+                                  public std::enable_shared_from_this<IMacthingPlayClient> {
 public:
     static constexpr std::string_view kMethod = "/IMacthingPlay/Connect";
 
@@ -29,10 +30,14 @@ public:
     /// Ends the call, and drops the requests that are still pending.
     ~IMacthingPlayClient() override;
 
+    /// Whether any client of the application has a request pending.
+    static bool IsAnyReplyDue();
+
     IMacthingPlay& FireAndForget() override { return *_fireAndForget; }
     Engine::Task<> DisposeAsync() override;
     Engine::Task<> WaitForDisconnect() override;
 
+    bool HasEnded() const { return _end.has_value(); }
     /// Throws the `RpcException` with which the call has ended, if it has.
     void ThrowIfEnded() const;
 
@@ -43,6 +48,7 @@ private:
         MethodId method;
         ReplyReader readReply;
         Engine::CompletionSource<> completion;
+        std::shared_ptr<void> dueToken;
     };
 
     /// What is left to do for a message once all of it has been read.

@@ -11,7 +11,8 @@ namespace MatchingPlay {
 struct MatchingException : Engine::Error {
     MatchingException(MatchingPlay::ErrorCode error, const std::string& message)
         : Error(message), ErrorCode(error) {}
-    explicit MatchingException(MatchingPlay::ErrorCode error) : MatchingException(error, "the matching failed") {}
+    explicit MatchingException(MatchingPlay::ErrorCode error)
+        : MatchingException(error, "the matching failed") {}
     /// The message is the status's detail, which a hub writes for the player.
     explicit MatchingException(const RpcException& failure)
         : Error(failure.Status.Detail),

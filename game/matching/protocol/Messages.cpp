@@ -24,7 +24,8 @@ int PerformanceResult::TotalScore() const {
 }
 
 int MultiPlayResult::TotalScore() const {
-    return Saturated(Sum(Records, &PerformanceResult::BaseScore) + Sum(Records, &PerformanceResult::BonusScore));
+    return Saturated(Sum(Records, &PerformanceResult::BaseScore) +
+                     Sum(Records, &PerformanceResult::BonusScore));
 }
 
 int MultiPlayResult::TotalBaseScore() const {

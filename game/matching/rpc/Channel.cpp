@@ -140,10 +140,12 @@ struct Channel::Native {
     std::shared_ptr<grpc::Channel> channel;
 };
 
-Channel::Channel(std::string target, const ChannelCredentials& credentials, std::span<const ChannelOption> options)
+Channel::Channel(std::string target, const ChannelCredentials& credentials,
+                 std::span<const ChannelOption> options)
     : _target(std::move(target)) {
     KeepLibraryRunning();
-    _native = std::make_unique<Native>(grpc::CreateCustomChannel(_target, ToNative(credentials), ArgumentsOf(options)));
+    _native = std::make_unique<Native>(
+        grpc::CreateCustomChannel(_target, ToNative(credentials), ArgumentsOf(options)));
 }
 
 Channel::~Channel() = default;

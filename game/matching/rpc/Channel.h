@@ -24,7 +24,8 @@ struct ChannelCredentials {
 class Channel final : public CallInvoker {
 public:
     /// `target` is "host:port".
-    Channel(std::string target, const ChannelCredentials& credentials, std::span<const ChannelOption> options);
+    Channel(std::string target, const ChannelCredentials& credentials,
+            std::span<const ChannelOption> options);
     ~Channel() override;
 
     /// Throws `InvalidOperationError` after `Shutdown`.

@@ -16,7 +16,8 @@ std::shared_ptr<Stream> Present(std::shared_ptr<Stream> stream) {
 
 Bytes Encipher(const StorageCipher& cipher, ByteView message) {
     Bytes plain(kPrefixSize);
-    for (std::size_t i = 0; i < kPrefixSize; ++i) plain[i] = static_cast<std::uint8_t>(message.size() >> (8 * i));
+    for (std::size_t i = 0; i < kPrefixSize; ++i)
+        plain[i] = static_cast<std::uint8_t>(message.size() >> (8 * i));
     plain.insert(plain.end(), message.begin(), message.end());
     return cipher.Encipher(plain);
 }
@@ -34,8 +35,8 @@ Bytes Decipher(const StorageCipher& cipher, ByteView frame) {
 
 }  // namespace
 
-CryptInterceptor::AsyncClientCryptWriter::AsyncClientCryptWriter(std::shared_ptr<ClientStreamWriter> streamWriter,
-                                                                 StorageCipher cipher)
+CryptInterceptor::AsyncClientCryptWriter::AsyncClientCryptWriter(
+    std::shared_ptr<ClientStreamWriter> streamWriter, StorageCipher cipher)
     : _streamWriter(Present(std::move(streamWriter))), _cipher(std::move(cipher)) {}
 
 void CryptInterceptor::AsyncClientCryptWriter::Write(Bytes message) {

@@ -14,7 +14,8 @@ public:
 
     class AsyncClientCryptWriter final : public ClientStreamWriter {
     public:
-        AsyncClientCryptWriter(std::shared_ptr<ClientStreamWriter> streamWriter, Zentile::StorageCipher cipher);
+        AsyncClientCryptWriter(std::shared_ptr<ClientStreamWriter> streamWriter,
+                               Zentile::StorageCipher cipher);
         void Write(Engine::Bytes message) override;
         void Complete() override { _streamWriter->Complete(); }
 
@@ -48,7 +49,8 @@ public:
     using DuplexHandler = std::function<void(std::shared_ptr<StreamReader>, std::shared_ptr<StreamWriter>)>;
 
     /// `next` must outlive the interceptor; the calls need neither.
-    explicit CryptInterceptor(CallInvoker& next, Zentile::StorageCipher cipher = Zentile::StorageCipher::Configured())
+    explicit CryptInterceptor(CallInvoker& next,
+                              Zentile::StorageCipher cipher = Zentile::StorageCipher::Configured())
         : _next(next), _cipher(std::move(cipher)) {}
 
     DuplexCall AsyncDuplexStreamingCall(std::string_view method, const CallOptions& options) override;

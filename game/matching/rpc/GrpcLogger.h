@@ -34,17 +34,20 @@ public:
     void Debug(fmt::format_string<const First&, const Rest&...>, const First&, const Rest&...) const {}
 
     template <class First, class... Rest>
-    void Info(fmt::format_string<const First&, const Rest&...> pattern, const First& first, const Rest&... rest) const {
+    void Info(fmt::format_string<const First&, const Rest&...> pattern, const First& first,
+              const Rest&... rest) const {
         Info(fmt::format(pattern, first, rest...));
     }
 
     template <class First, class... Rest>
-    void Warning(fmt::format_string<const First&, const Rest&...> pattern, const First& first, const Rest&... rest) const {
+    void Warning(fmt::format_string<const First&, const Rest&...> pattern, const First& first,
+                 const Rest&... rest) const {
         Warning(fmt::format(pattern, first, rest...));
     }
 
     template <class First, class... Rest>
-    void Error(fmt::format_string<const First&, const Rest&...> pattern, const First& first, const Rest&... rest) const {
+    void Error(fmt::format_string<const First&, const Rest&...> pattern, const First& first,
+               const Rest&... rest) const {
         Error(fmt::format(pattern, first, rest...));
     }
 

@@ -12,11 +12,17 @@ using namespace MatchingPlay;
 
 namespace Zentile::Testing {
 
-HubPartner::HubPartner(Server::Testing::TestService& service, const std::string& name) : _service(service) {
+HubPartner::HubPartner(Server::Testing::TestService& service, const std::string& name)
+    : HubPartner(service, {}, {}) {
     const nlohmann::json account = service.Command("account.Regist", {});
     _playerId = account.at("player_id");
-    _session = service.Command("account.SignIn", {{"token", account.at("token")}, {"device_id", _playerId}}).at("ssid");
+    _session = service.Command("account.SignIn", {{"token", account.at("token")}, {"device_id", _playerId}})
+                   .at("ssid");
     service.Command("user.SetUserName", {{"name", name}}, _session);
+}
+
+HubPartner::HubPartner(Server::Testing::TestService& service, std::string playerId, std::string session)
+    : _service(service), _playerId(std::move(playerId)), _session(std::move(session)) {
     _logger.OnError().Subscribe(_subscriptions, [this](const std::string&) { _heard.emplace_back("Error"); });
 }
 
@@ -25,7 +31,7 @@ void HubPartner::RequestFriendship(const std::string& playerId) {
 }
 
 void HubPartner::ApproveFriendship(const std::string& playerId) {
-    _service.Command("user.AllowFriend", {{"req_friend_player_id", playerId}}, _session);
+    _service.Command("user.AllowFriend", {{"req_friend_player_id", playerId}, {"response_flg", 1}}, _session);
 }
 
 Task<MatchingCondition> HubPartner::JoinRandomRoom(int song) {
@@ -106,7 +112,8 @@ void HubPartner::OnChangeCombo(NetworkPlayer player, int combo) {
 }
 
 void HubPartner::OnChangeBonus(int index, int previousBonusThreshold, int nextBonusThreshold) {
-    _heard.push_back(fmt::format("OnChangeBonus {} {} {}", index, previousBonusThreshold, nextBonusThreshold));
+    _heard.push_back(
+        fmt::format("OnChangeBonus {} {} {}", index, previousBonusThreshold, nextBonusThreshold));
 }
 
 void HubPartner::OnChangeRarity(BonusRarity rarity) {

@@ -5,8 +5,8 @@
 
 namespace Zentile::Testing {
 
-/// Another player in a test: an account of its own on the service, and a bare client of the service's hub. Make
-/// it after the application, whose frames deliver what it hears. Its end is that of a killed game.
+/// Another player in a test: an account of its own on the service, and a bare client of the service's hub.
+/// Make it after the application, whose frames deliver what it hears. Its end is that of a killed game.
 ///
 ///     HubPartner partner(service, "あおい");
 ///     app.Await(partner.JoinRandomRoom(song));   // before or after the test's own player
@@ -17,6 +17,8 @@ class HubPartner final : private MatchingPlay::IMacthingEventReceiver {
 public:
     /// Signs up, and connects to nothing yet.
     HubPartner(Server::Testing::TestService& service, const std::string& name);
+    /// Acts as a player who is there already, such as one of `SceneRig::AddPlayer`.
+    HubPartner(Server::Testing::TestService& service, std::string playerId, std::string session);
 
     const std::string& PlayerId() const { return _playerId; }
     /// For `TestService::Command`, to send any command as this player.

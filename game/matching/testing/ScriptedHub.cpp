@@ -47,7 +47,8 @@ ScriptedHub::ScriptedHub(const std::optional<RpcServer::Identity>& identity)
     : _configuration(*Configuration::Load(Installation::ConfigurationFile())),
       _cipher(StorageCipher::Configured(_configuration)),
       _server(std::string(IMacthingPlayClient::kMethod),
-              identity ? *identity : RpcServer::Identity::Configured(_configuration), ValueBlock::kLargestSize, *this) {}
+              identity ? *identity : RpcServer::Identity::Configured(_configuration),
+              ValueBlock::kLargestSize, *this) {}
 
 NetworkPlayer ScriptedHub::Player() const {
     const std::scoped_lock lock(_mutex);
@@ -116,11 +117,12 @@ void ScriptedHub::Opened(CallId call, const std::multimap<std::string, std::stri
 
 void ScriptedHub::Received(CallId call, ByteView frame) {
     const std::scoped_lock lock(_mutex);
-    const auto handler = [this](std::shared_ptr<StreamReader> requests, std::shared_ptr<StreamWriter> responses) {
+    const auto handler = [this](std::shared_ptr<StreamReader> requests,
+                                std::shared_ptr<StreamWriter> responses) {
         while (requests->MoveNext()) Serve(requests->Current(), *responses);
     };
-    CryptInterceptor::DuplexStreamingServerHandler(handler, _cipher)(std::make_shared<OneFrame>(frame),
-                                                                     std::make_shared<CallWriter>(_server, call));
+    CryptInterceptor::DuplexStreamingServerHandler(handler, _cipher)(
+        std::make_shared<OneFrame>(frame), std::make_shared<CallWriter>(_server, call));
 }
 
 void ScriptedHub::Ended(CallId) {
@@ -142,8 +144,10 @@ void ScriptedHub::Serve(Bytes message, StreamWriter& responses) {
     if (id == 0) return;
 
     if (method == MethodId::Join)
-        responses.Write(Envelope::WithoutMessageId(MethodId::OnJoin, ValueBlock::PackArguments(Player(), Room())));
-    if (!_script.contains(method)) return responses.Write(Envelope::WithMessageId(id, method, UsualValue(method)));
+        responses.Write(
+            Envelope::WithoutMessageId(MethodId::OnJoin, ValueBlock::PackArguments(Player(), Room())));
+    if (!_script.contains(method))
+        return responses.Write(Envelope::WithMessageId(id, method, UsualValue(method)));
     if (const Answerer& answerer = _script.at(method)) responses.Write(answerer(id));
 }
 

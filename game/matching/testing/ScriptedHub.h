@@ -41,7 +41,9 @@ public:
 
     std::string Address() const { return _server.Address(); }
     /// Makes a service send its players here.
-    void Introduce(Server::ServiceSettings& settings) const { settings.configuration.Set("hub.address", Address()); }
+    void Introduce(Server::ServiceSettings& settings) const {
+        settings.configuration.Set("hub.address", Address());
+    }
 
     /// The player of the last `Reserve`, its room, and the open matching with 20 seconds left.
     MatchingPlay::NetworkPlayer Player() const;
@@ -57,11 +59,13 @@ public:
         });
     }
     void Refuse(MethodId method, MatchingPlay::ErrorCode code, std::string detail = {});
+    /// The clock of a `SceneRig` stands still while a reply is due.
     void LeaveUnanswered(MethodId method) { Script(method, nullptr); }
 
     template <class... Arguments>
     void Broadcast(MethodId method, const Arguments&... arguments) {
-        Send(MatchingPlay::Envelope::WithoutMessageId(method, MatchingPlay::ValueBlock::PackArguments(arguments...)));
+        Send(MatchingPlay::Envelope::WithoutMessageId(method,
+                                                      MatchingPlay::ValueBlock::PackArguments(arguments...)));
     }
     /// Any bytes as one message, enciphered.
     void Send(Engine::Bytes message);

@@ -18,9 +18,9 @@ namespace {
 using namespace Engine;
 using namespace MatchingPlay;
 using Json = nlohmann::json;
-using Zentile::Testing::HubPartner;
 using testing::ElementsAre;
 using testing::IsEmpty;
+using Zentile::Testing::HubPartner;
 
 constexpr int kSong = 1;
 
@@ -32,12 +32,15 @@ protected:
     void Reserve(std::string_view command = "matching.JoinRandomRoom") {
         const Json room = service.Command(command, Stage(), me.Session());
         ASSERT_TRUE(app.Await(MatchingSystem::Connect(room["container_address"], true, "")));
-        const auto account = MakeRecord<UserAccount>({.Name = "偽名", .Identifier = me.PlayerId(), .Level = 99});
+        const auto account =
+            MakeRecord<UserAccount>({.Name = "偽名", .Identifier = me.PlayerId(), .Level = 99});
         app.Await(MatchingSystem::Reserve(account, room["room_id"]));
     }
 
     static Json Stage() {
-        return {{"music_id", kSong}, {"fumen_id", Server::OfficialChartId(kSong, Server::ChartKind::Basic)}, {"game_mode", 0}};
+        return {{"music_id", kSong},
+                {"fumen_id", Server::OfficialChartId(kSong, Server::ChartKind::Basic)},
+                {"game_mode", 0}};
     }
 
     /// Opens a play in the room, and gives the parameters of its result.
@@ -45,8 +48,13 @@ protected:
         Json play = Stage();
         play["room_id"] = room;
         play.update(service.Command("stage.StartMultiStage", play, player.Session()));
-        play.update({{"basic_score", 0}, {"bonus_score", 0}, {"rating", 1}, {"combo", 0}, {"clearFlg", false},
-                     {"fullComboFlg", false}, {"judgements", Json::array()}});
+        play.update({{"basic_score", 0},
+                     {"bonus_score", 0},
+                     {"rating", 1},
+                     {"combo", 0},
+                     {"clearFlg", false},
+                     {"fullComboFlg", false},
+                     {"judgements", Json::array()}});
         return play;
     }
 
@@ -179,7 +187,8 @@ TEST_F(Match, NobodyHoldsTheOthersUpBeyondTheLimits) {
     EXPECT_THAT(hearAfter(1), ElementsAre("OnLeave みお 2", "OnRequestStart"));
     HearUntil(mio, "Error");
     EXPECT_THAT([&] { app.Await(MatchingSystem::Join()); },
-                testing::Throws<MatchingException>(testing::Field(&MatchingException::ErrorCode, ErrorCode::FailedJoinRoom)));
+                testing::Throws<MatchingException>(
+                    testing::Field(&MatchingException::ErrorCode, ErrorCode::FailedJoinRoom)));
 
     app.Await(ren.Hub().SendScore(123));
     app.Await(aoi.Finish(1000));
@@ -205,7 +214,8 @@ TEST_F(Match, ALeaverStaysInWithTheLastScoreButEarnsNothing) {
     app.Await(ren.Hub().SendScore(300'000));
     app.Await(aoi.Finish(200'000));
     ren.Disconnect();
-    EXPECT_THAT(HearUntil(aoi, "OnFinished"), ElementsAre("OnChangeScore れん 300000", "OnLeave れん 1", "OnFinished"));
+    EXPECT_THAT(HearUntil(aoi, "OnFinished"),
+                ElementsAre("OnChangeScore れん 300000", "OnLeave れん 1", "OnFinished"));
     EXPECT_TRUE(aoi.Result()->Records.at(1).IsTopScore);
     EXPECT_EQ(BonusesOf(aoi, aoisPlay).size(), 1u);
     EXPECT_THAT(BonusesOf(ren, rensPlay), IsEmpty());

@@ -82,9 +82,11 @@ SerializableGuid Formatter<SerializableGuid>::Deserialize(MessagePackReader& rea
 
 void Formatter<DateTime>::Serialize(MessagePackWriter& writer, const DateTime& value) {
     const int offsetMinutes = value.OffsetSeconds() / 60;
-    const auto milliseconds = static_cast<std::uint32_t>(value.UnixMilliseconds() - 1000 * value.UnixSeconds());
+    const auto milliseconds =
+        static_cast<std::uint32_t>(value.UnixMilliseconds() - 1000 * value.UnixSeconds());
     writer.WriteArrayHeader(2);
-    writer.WriteTimestamp(value.UnixSeconds() + 60 * offsetMinutes, milliseconds * kNanosecondsPerMillisecond);
+    writer.WriteTimestamp(value.UnixSeconds() + 60 * offsetMinutes,
+                          milliseconds * kNanosecondsPerMillisecond);
     writer.WriteInteger(offsetMinutes);
 }
 

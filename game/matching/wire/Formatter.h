@@ -13,8 +13,8 @@
 
 namespace MatchingPlay {
 
-/// How a type travels: a specialisation has `Serialize(writer, value)` and `Deserialize(reader)`, which throws
-/// `Engine::FormatError`. The compiler finds it, so a type without one cannot be sent by mistake.
+/// How a type travels: a specialisation has `Serialize(writer, value)` and `Deserialize(reader)`, which
+/// throws `Engine::FormatError`. The compiler finds it, so a type without one cannot be sent by mistake.
 template <class T>
 struct Formatter;
 
@@ -80,7 +80,9 @@ struct Formatter<Engine::DateTime> {
 template <class Enum>
     requires std::is_enum_v<Enum>
 struct Formatter<Enum> {
-    static void Serialize(MessagePackWriter& writer, Enum value) { writer.WriteInteger(static_cast<int>(value)); }
+    static void Serialize(MessagePackWriter& writer, Enum value) {
+        writer.WriteInteger(static_cast<int>(value));
+    }
     static Enum Deserialize(MessagePackReader& reader) {
         return static_cast<Enum>(Formatter<int>::Deserialize(reader));
     }
@@ -145,7 +147,8 @@ template <class... Elements>
 struct Formatter<std::tuple<Elements...>> {
     static void Serialize(MessagePackWriter& writer, const std::tuple<Elements...>& values) {
         writer.WriteArrayHeader(sizeof...(Elements));
-        std::apply([&](const Elements&... each) { (Formatter<Elements>::Serialize(writer, each), ...); }, values);
+        std::apply([&](const Elements&... each) { (Formatter<Elements>::Serialize(writer, each), ...); },
+                   values);
     }
 
     static std::tuple<Elements...> Deserialize(MessagePackReader& reader) {
@@ -156,8 +159,8 @@ struct Formatter<std::tuple<Elements...>> {
     }
 };
 
-/// A record as an array of its `fields`, which are pointers to members; `nullptr` is an index without a field.
-/// Where a record may be nil, read it as an optional.
+/// A record as an array of its `fields`, which are pointers to members; `nullptr` is an index without a
+/// field. Where a record may be nil, read it as an optional.
 template <class Record, auto... fields>
 struct RecordFormatter {
     static constexpr bool kIsRecord = true;

@@ -77,7 +77,8 @@ ByteView MessagePackReader::Skip(int depthLeft) {
     if (kind == Kind::Extension) Take(1 + number);
     if (kind == Kind::Array || kind == Kind::Map) {
         if (depthLeft == 0) throw FormatError("a value nests too deeply");
-        for (std::uint64_t left = kind == Kind::Map ? 2 * number : number; left > 0; --left) Skip(depthLeft - 1);
+        for (std::uint64_t left = kind == Kind::Map ? 2 * number : number; left > 0; --left)
+            Skip(depthLeft - 1);
     }
     return start.first(start.size() - _rest.size());
 }

@@ -49,8 +49,8 @@ Bytes Wrap(Bytes serialized) {
 
 Bytes Unwrap(ByteView block) {
     const auto extension = MessagePackReader(block).TryReadExtension();
-    Bytes serialized =
-        extension && extension->type == kLz4Type ? Decompress(extension->data) : Bytes(block.begin(), block.end());
+    Bytes serialized = extension && extension->type == kLz4Type ? Decompress(extension->data)
+                                                                : Bytes(block.begin(), block.end());
     serialized.resize(MessagePackReader(serialized).Skip().size());
     return serialized;
 }

@@ -2,8 +2,8 @@
 
 #include "matching/wire/Formatter.h"
 
-/// An argument or a reply's value as it travels: plain MessagePack while it is short, else compressed with LZ4
-/// inside an extension of type 99. What cannot be read throws `Engine::FormatError`.
+/// An argument or a reply's value as it travels: plain MessagePack while it is short, else compressed with
+/// LZ4 inside an extension of type 99. What cannot be read throws `Engine::FormatError`.
 namespace MatchingPlay::ValueBlock {
 
 inline constexpr std::size_t kCompressedFrom = 64;

@@ -11,6 +11,7 @@
 #include "engine/testing/Picture.h"
 #include "engine/time/SystemClock.h"
 #include "engine/time/Time.h"
+#include "matching/MatchingSystem.h"
 #include "net/MorvantiRequest.h"
 #include "net/NetworkService.h"
 #include "net/account/AccountFile.h"
@@ -35,7 +36,7 @@ constexpr double kLongestAnimationSeconds = 5;
 constexpr double kRealPatienceSeconds = 120;
 
 bool IsOtherThreadAwaited() {
-    return Workers::AreBusy() || HttpClient::Instance().IsBusy();
+    return Workers::AreBusy() || HttpClient::Instance().IsBusy() || MatchingSystem::IsHubAwaited();
 }
 
 bool IsWorkUnderWay() {
@@ -151,14 +152,21 @@ void SceneRig::Until(const std::function<bool()>& condition, double patienceSeco
     const double limit = Time::Real() + patienceSeconds;
     const SystemClock stopwatch;
     while (!condition()) {
-        if (Time::Real() > limit || stopwatch.RealSeconds() > kRealPatienceSeconds + patienceSeconds)
+        // Nothing announces a broadcast of the hub, so one may still be on its way when the game's time is
+        // up.
+        const bool isLate = Time::Real() > limit;
+        if ((isLate && !MatchingSystem::HasOpenCall()) ||
+            stopwatch.RealSeconds() > kRealPatienceSeconds + patienceSeconds)
             throw TimeoutError(fmt::format("what the test waits for never came. {}", Description()));
-        Step();
+        isLate ? StepInPlace() : Step();
     }
 }
 
 void SceneRig::Step() {
-    if (!IsOtherThreadAwaited()) return _app->Step();
+    IsOtherThreadAwaited() ? StepInPlace() : _app->Step();
+}
+
+void SceneRig::StepInPlace() {
     Inbox::OfMainThread().WaitForWork(0.001);
     _app->Step(0);
 }

@@ -160,6 +160,8 @@ private:
     void SignIn();
     void ChangeStored(const std::string& player, const std::function<void(Server::Player&)>& change);
     void Step();
+    /// A frame in which the clock stands still.
+    void StepInPlace();
     void TurnToNextSecond() { SkipTime(1); }
     void RequireScene(ActivityScene scene) const;
 
