@@ -8,8 +8,9 @@ namespace Engine {
 struct AudioDeviceFormat {
     int sampleRate = 48'000;
     int channels = 2;
-    /// Frames asked for in one pull.
-    int blockFrames = 256;
+    /// Frames asked for in one pull. Fewer are heard sooner, but a desktop's sound server then runs dry, and
+    /// the song slips at every gap.
+    int blockFrames = 1024;
 };
 
 /// Fills one whole block with interleaved samples from -1 to 1. Called on the device's own thread.

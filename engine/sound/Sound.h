@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string_view>
+
 #include "engine/platform/PlatformEvent.h"
 
 namespace Engine {
@@ -16,8 +18,9 @@ SoundOutput& Output();
 // Called by the `Application`.
 
 /// Provides the `SoundOutput` and the `SoundMixer`. A platform with a window gives the device; without one
-/// the device is a `ManualSink`, which is provided too.
-void ProvideServices(const Clock& clock);
+/// the device is a `ManualSink`, which is provided too. `blockFrames` is the setting that
+/// `DeviceSink::BlockFramesOf` reads.
+void ProvideServices(const Clock& clock, std::string_view blockFrames = {});
 /// First thing in a frame, before anybody asks what is being heard.
 void Update();
 void OnDeviceEvent(AudioDeviceEvent event);

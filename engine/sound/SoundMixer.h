@@ -5,6 +5,7 @@
 #include <memory>
 #include <optional>
 #include <string_view>
+#include <vector>
 
 #include "engine/base/EnumNames.h"
 #include "engine/sound/output/SoundOutput.h"
@@ -42,14 +43,19 @@ public:
     /// Starts `pcm` from its beginning, in place of what `player` played.
     void Play(Player player, std::shared_ptr<const Pcm> pcm, Manner manner);
     void SetVolume(Player player, float volume);
+    /// The sound counts as ended at once, and dies away over a `Ramp`.
     void Stop(Player player);
     /// True until its last sample has been heard.
     bool IsPlaying(Player player) const;
+
+    /// Lets go of the sounds that have died away. Called in every frame.
+    void Update();
 
 private:
     /// All that the audio thread writes to.
     struct Progress {
         Cue start;
+        Cue stop;
         std::optional<float> gain;
     };
     struct Voice {
@@ -57,13 +63,19 @@ private:
         Manner manner;
         std::shared_ptr<Progress> progress;
     };
+    struct Voices {
+        void Stop(Player player);
+
+        std::map<Player, Voice> playing;
+        std::vector<Voice> dying;
+    };
 
     void Mix(const SoundBlock& block) noexcept override;
-    void Mix(const SoundBlock& block, const Voice& voice) const;
+    void Mix(const SoundBlock& block, const Voice& voice, float level) const;
 
     SoundOutput& _output;
     std::array<std::atomic<float>, 2> _decibels{};
-    Handover<std::map<Player, Voice>> _voices;
+    Handover<Voices> _voices;
 };
 
 }  // namespace Engine

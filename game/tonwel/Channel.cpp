@@ -118,6 +118,7 @@ void Channel::StartRun(double position) {
     _carriesOn = IsPlaying() && Phase() != kTonwelPreparingPlay;
     _playback.origin = position;
     _playback.run = std::make_shared<Run>();
+    _playback.run->swells = position > 0;
     Publish();
 }
 

@@ -69,7 +69,7 @@ private:
     /// The run came from a seek; it followed straight on another that was heard.
     bool _sought = false;
     bool _carriesOn = false;
-    /// The stream time at which the last sound before a pause has left the device.
+    /// The stream time at which the last sound before a pause has left the device, but for its ramp.
     double _silentFrom = 0;
 };
 

@@ -1,5 +1,7 @@
 #include "tonwel/Mixer.h"
 
+#include <algorithm>
+
 using namespace Engine;
 
 namespace TonwelPlugin {
@@ -15,22 +17,31 @@ void Mixer::Disconnect() {
 
 void Mixer::Set(const Channel& channel, const Playback& playback) {
     const std::scoped_lock lock(_mutex);
-    if (playback.run) {
-        _running.Edit([&](auto& running) { running.insert_or_assign(&channel, playback); });
-    } else if (_running.Latest().contains(&channel)) {
-        _running.Edit([&](auto& running) { running.erase(&channel); });
-    }
+    if (!playback.run && !_playbacks.Latest().running.contains(&channel)) return;
+    _playbacks.Edit([&](Playbacks& playbacks) {
+        auto former = playbacks.running.extract(&channel);
+        if (former && former.mapped().run != playback.run) playbacks.dying.push_back(std::move(former.mapped()));
+        if (playback.run) playbacks.running.emplace(&channel, playback);
+    });
 }
 
 Mixer::Stream Mixer::Now() {
     const std::scoped_lock lock(_mutex);
     if (_output) _last = {_output->Format().rate, _output->HeardSeconds(), _output->MixedSeconds()};
+    DropSilentRuns();
     return _last;
 }
 
+void Mixer::DropSilentRuns() {
+    const auto isSilent = [this](const Playback& playback) { return !_output || playback.HasDiedAway(_last.mixed); };
+    if (std::ranges::none_of(_playbacks.Latest().dying, isSilent)) return;
+    _playbacks.Edit([&](Playbacks& playbacks) { std::erase_if(playbacks.dying, isSilent); });
+}
+
 void Mixer::Mix(const SoundBlock& block) noexcept {
-    _running.Read([&](const auto& running) {
-        for (const auto& [channel, playback] : running) playback.Mix(block);
+    _playbacks.Read([&](const Playbacks& playbacks) {
+        for (const auto& [channel, playback] : playbacks.running) playback.Mix(block);
+        for (const Playback& playback : playbacks.dying) playback.MixDying(block);
     });
 }
 

@@ -2,6 +2,7 @@
 
 #include <map>
 #include <mutex>
+#include <vector>
 
 #include "engine/sound/output/SoundOutput.h"
 #include "tonwel/Playback.h"
@@ -18,7 +19,8 @@ public:
     /// Leaves the output for good. The stream stands still from then on.
     void Disconnect();
 
-    /// Plays `playback` for the channel from the next block on; nothing when it has no run.
+    /// Plays `playback` for the channel from the next block on; nothing when it has no run. A run
+    /// that the channel has left dies away beside it.
     void Set(const Channel& channel, const Playback& playback);
 
     /// The state of the stream at one moment.
@@ -30,13 +32,19 @@ public:
     Stream Now();
 
 private:
+    struct Playbacks {
+        std::map<const Channel*, Playback> running;
+        std::vector<Playback> dying;
+    };
+
+    void DropSilentRuns();
     void Mix(const Engine::SoundBlock& block) noexcept override;
 
     /// The audio thread never takes it.
     std::mutex _mutex;
     Engine::SoundOutput* _output;
     Stream _last;
-    Engine::Handover<std::map<const Channel*, Playback>> _running;
+    Engine::Handover<Playbacks> _playbacks;
 };
 
 }  // namespace TonwelPlugin

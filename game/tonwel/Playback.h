@@ -16,6 +16,10 @@ using PerDeviceChannel = std::array<T, kTonwelMostDeviceChannels>;
 /// One unbroken stretch of playing, from a start or a seek on. It is all that the audio thread writes to.
 struct Run {
     Engine::Cue start;
+    /// The beginning of its dying away.
+    Engine::Cue stop;
+    /// It began inside the waveform, where a sudden start would click.
+    bool swells = false;
     /// Where the last block left each gain. Audio thread only.
     PerDeviceChannel<std::optional<float>> gains;
 };
@@ -37,6 +41,10 @@ struct Route {
 struct Playback {
     /// For the audio thread; only with a run.
     void Mix(const Engine::SoundBlock& block) const;
+    /// Takes the place of `Mix` once the channel has left the run, which dies away over a ramp.
+    void MixDying(const Engine::SoundBlock& block) const;
+    /// Whether `MixDying` has nothing to add after the stream time `mixed`.
+    bool HasDiedAway(double mixed) const;
     /// Seconds into the waveform at a stream time, counting on through loops.
     double PositionAt(double streamTime) const;
 
@@ -50,6 +58,9 @@ struct Playback {
     std::optional<Fade> fade;
     float volume = 1;
     PerDeviceChannel<Route> routes;
+
+private:
+    void Mix(const Engine::SoundBlock& block, float level) const;
 };
 
 }  // namespace TonwelPlugin

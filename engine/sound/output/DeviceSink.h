@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <string_view>
 
 #include "engine/sound/output/SoundSink.h"
 
@@ -13,7 +14,11 @@ class Platform;
 /// The platform's default output device.
 class DeviceSink final : public SoundSink {
 public:
-    DeviceSink(Platform& platform, const Clock& clock);
+    /// The block size that a setting names: a power of two from 64 to 8192. An empty setting gives the
+    /// default, and so does any other, with a warning.
+    static int BlockFramesOf(std::string_view setting);
+
+    DeviceSink(Platform& platform, const Clock& clock, int blockFrames);
     ~DeviceSink() override;
 
     Result<> Start(SoundFormat format, SoundFeed& feed) override;
@@ -22,6 +27,7 @@ public:
 private:
     Platform& _platform;
     const Clock& _clock;
+    int _blockFrames;
     double _latency = 0;
     std::unique_ptr<AudioDevice> _device;
 };

@@ -24,6 +24,8 @@ struct SoundBlock {
     using Track = std::array<float, kMostFrames>;
 
     int Frames() const { return static_cast<int>(samples.size()) / format.channels; }
+    /// The stream time after the last frame.
+    double End() const { return start + static_cast<double>(Frames()) / format.rate; }
 
     /// Adds `track` to one channel. The gain glides over the block, so that a change of volume does not
     /// click.

@@ -68,6 +68,8 @@ TEST_F(SoundOutputTest, PutsOutTheSameSoundHoweverItIsCutIntoBlocks) {
     const Pcm tone = Tone(0.02, 1000, 44'100);
     Play(&first, tone, {.loop = true});
     const auto whole = device.Pull(3000);
+    mixer.Stop(&first);
+    device.Pull(3000);
 
     Play(&first, tone, {.loop = true});
     std::vector<float> pieces;

@@ -51,7 +51,24 @@ TEST_F(SoundSourceTest, LoopsUntilItsSceneEnds) {
     EXPECT_NEAR(PeakOver(0.1), 0.5, 0.04);
 
     Load("");
+    PeakOver(0.01);
     EXPECT_EQ(PeakOver(0.1), 0);
+}
+
+TEST_F(SoundSourceTest, AStoppedSoundDiesAwayWithoutAClickAndIsThenLetGo) {
+    SoundMixer& mixer = Services::Get<SoundMixer>();
+    const auto steady = std::make_shared<const Pcm>(Steady(1));
+    mixer.Play(this, steady, {});
+    ASSERT_EQ(PeakOver(0.1), 1);
+
+    mixer.Stop(this);
+    EXPECT_FALSE(mixer.IsPlaying(this));
+    device.Record();
+    app.Step(0.01);
+    float before = 1;
+    for (const float sample : device.TakeRecording()) ASSERT_NEAR(std::exchange(before, sample), sample, 0.01);
+    EXPECT_EQ(before, 0);
+    EXPECT_EQ(steady.use_count(), 1);
 }
 
 TEST_F(SoundSourceTest, ABrokenClipStopsTheLoadWithItsName) {

@@ -51,6 +51,7 @@ TEST_F(SoundEffectTest, MixesCopiesUnlessExclusiveSilentOrUnknown) {
     EXPECT_EQ(CopiesHeard(), 2);
 
     silent->Stop("Hum");
+    audio.Listen(0.01);  // They die away.
     EXPECT_EQ(CopiesHeard(), 0);
 }
 

@@ -86,8 +86,41 @@ TEST_F(ChannelTest, StopAndANewWaveformRewind) {
     TonwelChannelPlay(channel);
     Pass(0.3);
     Load(Steady(1));
+    Pass(0.01);
     EXPECT_EQ(Peak(Listen(0.1)), 0);
     EXPECT_EQ(Position(), 0);
+}
+
+TEST_F(ChannelTest, NoChangeOfCourseClicksOrMovesThePosition) {
+    Engine::Pcm plusThenMinus = Steady(1);
+    std::fill(plusThenMinus.samples.begin() + plusThenMinus.samples.size() / 2, plusThenMinus.samples.end(), -1);
+    Load(plusThenMinus);
+    TonwelChannelPlay(channel);
+    float before = Listen(0.1).back();
+
+    const struct {
+        const char* name;
+        std::function<void()> change;
+        float settlesAt;
+        int position;
+    } steps[] = {{"pause", [&] { TonwelChannelPause(channel); }, 0, 100},
+                 {"resume", [&] { TonwelChannelPlay(channel); }, 1, 110},
+                 {"seek", [&] { TonwelChannelSeek(channel, 700 * 48); }, -1, 710},
+                 {"stop", [&] { TonwelChannelStop(channel); }, 0, 0}};
+    for (const auto& [name, change, settlesAt, position] : steps) {
+        SCOPED_TRACE(name);
+        change();
+        for (const float sample : Listen(0.01)) ASSERT_NEAR(std::exchange(before, sample), sample, 0.01);
+        EXPECT_EQ(before, settlesAt);
+        EXPECT_EQ(Position(), position);
+    }
+}
+
+TEST_F(ChannelTest, ARunThatWasNeverHeardLeavesNoSound) {
+    Load(Steady(1));
+    TonwelChannelPlay(channel);
+    TonwelChannelPause(channel);
+    EXPECT_EQ(Peak(Listen(0.01)), 0);
 }
 
 TEST_F(ChannelTest, AFadeGoesEvenlyToSilenceAndThenPausesOrStops) {

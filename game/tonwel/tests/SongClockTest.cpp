@@ -130,7 +130,8 @@ TEST_F(SongClock, StandsAtOnceOnAPauseAndGoesOnFromThere) {
 
     TonwelChannelPlay(channel);
     while (Run(0.001), HeardMilliseconds() == 0) ASSERT_NEAR(Position(), paused, 1);
-    EXPECT_NEAR(HeardMilliseconds(), paused, 2);
+    Run(0.01);  // The ruler is read from the level, which the ramp lowers.
+    EXPECT_NEAR(HeardMilliseconds(), paused + 10, 2);
     ExpectPositionIsWhatIsHeard(1);
 }
 

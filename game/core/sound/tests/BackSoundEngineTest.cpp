@@ -47,9 +47,11 @@ TEST_F(BackSoundEngineTest, APiecePlaysOnUntilAnotherIsAskedForOrItIsStopped) {
     EXPECT_TRUE(Hears("MainTheme", 1));
 
     BackSoundEngine::Play(BackgroundSound::Title);
-    EXPECT_TRUE(Hears("Title", 0));
+    NextHalfSecond();  // The former piece dies away under its beginning.
+    EXPECT_TRUE(Hears("Title", 1));
 
     BackSoundEngine::Stop();
+    app.Step();
     EXPECT_EQ(Testing::Peak(NextHalfSecond()), 0);
     BackSoundEngine::Play(BackgroundSound::Title);
     EXPECT_TRUE(Hears("Title", 0));
