@@ -1,5 +1,6 @@
 #include "engine/app/Application.h"
 
+#include "engine/base/Files.h"
 #include "engine/canvas/Drawing.h"
 #include "engine/canvas/layout/Layout.h"
 #include "engine/content/Resources.h"
@@ -31,14 +32,14 @@ std::shared_ptr<T> Borrowed(T& service) {
 
 Application::Application(ApplicationSettings settings, const Clock& clock) : _settings(std::move(settings)) {
     if (Services::Find<Application>()) throw InvalidOperationError("an application is already running");
-    MakeDataFolders();
+    PrepareDataFolders();
     Services::Provide<Application>(Borrowed(*this));
     Services::Provide<Configuration>(Borrowed(_settings.configuration));
     Services::Provide<Time>(std::make_shared<Time>(clock));
     Services::Provide<Platform>(std::shared_ptr(OpenPlatform(clock, _settings.platform)));
     Services::Provide<Inbox>(std::make_shared<Inbox>());
     Services::Provide<Resources>(std::make_shared<Resources>(_settings.resourceFolder));
-    Sound::ProvideServices(clock);
+    Sound::ProvideServices(clock, _settings.configuration.Text("sound.blockFrames"));
 }
 
 Application::~Application() {
@@ -64,6 +65,7 @@ void Application::Run() {
         // A late frame is not made up for.
         due = std::max(due + platform.RefreshPeriod(), Time::Real());
     }
+    FollowWindow();
 }
 
 void Application::RunFrame() {
@@ -137,15 +139,16 @@ void Application::Handle(LifeEvent event) {
         case LifeEvent::Shown: _isWindowHidden = false; break;
         case LifeEvent::Uncovered: return RepaintIfFrozen();
         case LifeEvent::LowMemory: return RaiseLowMemory();
-        case LifeEvent::Quit: return Quit();
+        case LifeEvent::Quit: Quit(); break;
     }
     FollowWindow();
 }
 
 /// The focus goes before the pause and comes back after it, in whatever order the platform reports them.
 void Application::FollowWindow() {
-    const bool hasFocus = _windowHasFocus && !_isWindowHidden;
-    const bool isPaused = _settings.background == Background::WhenHidden ? _isWindowHidden : !hasFocus;
+    const bool isOutOfSight = _isWindowHidden || _isQuitting;
+    const bool hasFocus = _windowHasFocus && !isOutOfSight;
+    const bool isPaused = _settings.background == Background::WhenHidden ? isOutOfSight : !hasFocus;
     const bool focusChanges = std::exchange(_hasFocus, hasFocus) != hasFocus;
     if (focusChanges && !hasFocus) RaiseFocus(false);
     if (std::exchange(_isPaused, isPaused) != isPaused) {
@@ -172,10 +175,12 @@ void Application::MakePicture() {
     Drawing::Present();
 }
 
-void Application::MakeDataFolders() const {
+void Application::PrepareDataFolders() const {
     std::filesystem::create_directories(PersistentFolder());
     std::filesystem::create_directories(PrivateFolder());
     std::filesystem::permissions(PrivateFolder(), std::filesystem::perms::owner_all);
+    Files::RemoveUnfinished(PersistentFolder());
+    Files::RemoveUnfinished(PrivateFolder());
 }
 
 }  // namespace Engine

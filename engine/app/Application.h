@@ -53,7 +53,8 @@ public:
     /// For the account; only its owner may enter it.
     std::filesystem::path PrivateFolder() const { return _settings.dataFolder / "private"; }
 
-    /// Asks the loop to end after this frame.
+    /// Asks the loop to end after this frame. It then raises the loss of focus and the pause while the scenes
+    /// still live, as closing the window does.
     void Quit() { _isQuitting = true; }
     bool IsQuitting() const { return _isQuitting; }
 
@@ -69,7 +70,7 @@ public:
     void RaiseLowMemory() const { _onLowMemory.Emit(); }
 
 private:
-    void MakeDataFolders() const;
+    void PrepareDataFolders() const;
     void TakePlatformEvents();
     void Handle(AudioDeviceEvent event);
     void Handle(LifeEvent event);

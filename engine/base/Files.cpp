@@ -41,6 +41,12 @@ bool WriteAll(int file, ByteView content) {
     return true;
 }
 
+/// Makes a rename outlast a power cut. Its failure is not the write's: the new content is in place by then.
+void SyncFolder(const std::filesystem::path& folder) {
+    const Descriptor entries(::open(folder.empty() ? "." : folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC));
+    if (entries >= 0) ::fsync(entries);
+}
+
 }  // namespace
 
 Result<Bytes> Read(const std::filesystem::path& path) {
@@ -67,8 +73,10 @@ Result<> Write(const std::filesystem::path& path, ByteView content) {
     std::string beside = path.parent_path() / fmt::format("{}XXXXXX", kUnfinishedPrefix);
     const Descriptor file(::mkostemp(beside.data(), O_CLOEXEC));
     if (file < 0) return LastFailure("write", path);
-    if (WriteAll(file, content) && ::fdatasync(file) == 0 && ::rename(beside.c_str(), path.c_str()) == 0)
+    if (WriteAll(file, content) && ::fdatasync(file) == 0 && ::rename(beside.c_str(), path.c_str()) == 0) {
+        SyncFolder(path.parent_path());
         return {};
+    }
 
     const Failure failure = LastFailure("write", path);
     ::unlink(beside.c_str());
@@ -77,6 +85,15 @@ Result<> Write(const std::filesystem::path& path, ByteView content) {
 
 bool IsUnfinished(const std::filesystem::path& path) {
     return path.filename().string().starts_with(kUnfinishedPrefix);
+}
+
+void RemoveUnfinished(const std::filesystem::path& folder) {
+    std::error_code ignored;
+    std::filesystem::recursive_directory_iterator entry(
+        folder, std::filesystem::directory_options::skip_permission_denied, ignored);
+    for (; entry != end(entry); entry.increment(ignored)) {
+        if (IsUnfinished(entry->path())) ::unlink(entry->path().c_str());
+    }
 }
 
 bool StaysInside(std::string_view relativePath) {

@@ -17,6 +17,8 @@ Result<> Write(const std::filesystem::path& path, ByteView content);
 
 /// True for a file that a write left behind when it was cut off. Listings skip these.
 bool IsUnfinished(const std::filesystem::path& path);
+/// Deletes such files at any depth, as far as it can. Call it at the start, before anything writes there.
+void RemoveUnfinished(const std::filesystem::path& folder);
 
 /// True when a path that came from outside names something inside the folder it will be joined to.
 bool StaysInside(std::string_view relativePath);

@@ -14,6 +14,7 @@ constexpr const char* kWorldFile = "state.json";
 }  // namespace
 
 Store::Store(std::filesystem::path folder) : _folder(std::move(folder)), _lock(_folder) {
+    Files::RemoveUnfinished(_folder);
     const std::filesystem::path file = _folder / kWorldFile;
     if (!std::filesystem::exists(file)) return;
     Result<World> world = WorldText::Read(AsText(*Files::Read(file)));

@@ -1,6 +1,7 @@
 #include <fmt/core.h>
 #include <gmock/gmock.h>
 
+#include "engine/base/Files.h"
 #include "engine/base/Utf8.h"
 #include "server/rules/Inventory.h"
 #include "server/tests/Desk.h"
@@ -239,6 +240,12 @@ TEST_F(Desk, AChartThatNobodyCouldPlayIsNotPublished) {
              "0,PLAY,1\n900,END,0\n\n", "0,PLAY\r,1\n900,END,0"}) {
         EXPECT_TRUE(Refused(kBadChart, me, "lab.UploadSeq", upload(text))) << text.substr(0, 40);
     }
+}
+
+TEST_F(Desk, WhatACutOffWriteLeftIsRemovedAtTheNextStart) {
+    ASSERT_TRUE(Engine::Files::Write(folder / "charts/.unfinished-a1b2c3", Engine::AsBytes("half")));
+    Restart();
+    EXPECT_TRUE(std::filesystem::is_empty(folder / "charts"));
 }
 
 TEST_F(Desk, APlayersIdHasThePrintedForm) {

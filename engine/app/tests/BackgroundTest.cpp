@@ -47,6 +47,13 @@ TEST(Background, ASettingLetsTheGameGoOnUntilItIsHidden) {
     EXPECT_TRUE(game.app->IsQuitting());
 }
 
+TEST(Background, ClosingTheWindowTakesTheFocusAndPausesFirst) {
+    for (const Background background : {Background::WhenUnfocused, Background::WhenHidden}) {
+        Listener game(background);
+        EXPECT_THAT(game.After({Quit, FocusGained}), ElementsAre("no focus", "pause"));
+    }
+}
+
 TEST(Background, FrozenTimeIsSkippedAndOnlyFingersWaitForTheReturn) {
     Listener game;
     std::vector<PlatformEvent> seen;
