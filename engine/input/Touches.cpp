@@ -56,7 +56,7 @@ std::optional<Touch> Touches::Record(const FingerEvent& event, double time) {
 
     Touch& active = *std::ranges::find(_active, finger->contact, &Touch::contact);
     const Touch touch{finger->contact, PhaseOf(event), time, event.position,
-                      event.position - active.position};
+                      event.position - active.position, event.finger};
     if (touch.IsOver() || active.phase != TouchPhase::Began) active.phase = touch.phase;
     active.time = time;
     active.position = touch.position;
@@ -89,7 +89,7 @@ void Touches::BeginContact(const FingerEvent& event) {
     }
     finger->number = event.finger;
     finger->contact = ++_lastContact;
-    _active.push_back({.contact = finger->contact, .position = event.position});
+    _active.push_back({.contact = finger->contact, .position = event.position, .finger = event.finger});
 }
 
 void Touches::Remember(std::size_t finger, const Touch& touch) {

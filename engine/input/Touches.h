@@ -24,7 +24,10 @@ struct Touch {
     Vector2 position;
     /// In the history, since the contact's event before; among the active touches, since the frame before.
     Vector2 movement;
+    /// The `FingerEvent::finger` of its events.
+    std::int64_t finger = 0;
 
+    bool IsMouse() const { return finger == FingerEvent::kMouse; }
     bool IsOver() const { return phase == TouchPhase::Ended || phase == TouchPhase::Cancelled; }
 };
 

@@ -26,6 +26,19 @@ std::vector<TouchPhase> PhasesOf(const std::vector<Touch>& touches) {
     return phases;
 }
 
+TEST(Touches, TheMouseIsToldFromAFinger) {
+    Testing::TestApplication app;
+    const Subscription tracking = Touches::Track();
+    app.Inject(FingerEvent{FingerEvent::Phase::Down, FingerEvent::kMouse});
+    app.Inject(FingerEvent{FingerEvent::Phase::Down, 0});
+    app.Step();
+    for (const std::vector<Touch>& touches : {Touches::Active(), AllEvents()}) {
+        ASSERT_EQ(touches.size(), 2u);
+        EXPECT_TRUE(touches[0].IsMouse());
+        EXPECT_FALSE(touches[1].IsMouse());
+    }
+}
+
 TEST(Touches, StampsAreThoseOfTheEventsAtEveryFrameRate) {
     for (const double rate : {30.0, 60.0, 144.0}) {
         Testing::TestApplication app;

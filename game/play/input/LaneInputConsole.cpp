@@ -8,6 +8,7 @@
 #include "engine/lifetime/Services.h"
 #include "engine/stream/FramePoint.h"
 #include "engine/stream/Subject.h"
+#include "play/input/PanelKeyboard.h"
 
 using namespace Engine;
 
@@ -69,7 +70,8 @@ void LaneInputConsole::SetPanelColliderPadding(int padding) {
 
 void LaneInputConsole::Process() {
     TouchedPanels touched;
-    for (const Touch& touch : _sampler->Take()) Relate(touch, touched);
+    for (const Touch& touch : _sampler->Take())
+        PanelKeyboard::IsKey(touch) ? RelateKey(touch, touched) : Relate(touch, touched);
     for (int lane = 0; lane < kLaneCount; ++lane) _properties[lane] = Next(_properties[lane], touched[lane]);
 }
 
@@ -80,6 +82,14 @@ void LaneInputConsole::Relate(const Touch& touch, TouchedPanels& touched) const 
         std::optional<Touched>& times = touched[LaneEnumExtend::Index(panel->Lane)];
         times = {times ? times->first : touch.time, touch.time};
     }
+}
+
+/// The padding makes up for a finger's aim. A key has none, so it meets the panels as they are drawn.
+void LaneInputConsole::RelateKey(const Touch& key, TouchedPanels& touched) {
+    const int padding = _panelRaycastPadding;
+    SetPanelColliderPadding(0);
+    Relate(key, touched);
+    SetPanelColliderPadding(padding);
 }
 
 ILaneInputProperty LaneInputConsole::Next(ILaneInputProperty state, std::optional<Touched> touched) {

@@ -46,6 +46,7 @@ private:
 
     void Process();
     void Relate(const Engine::Touch& touch, TouchedPanels& touched) const;
+    void RelateKey(const Engine::Touch& key, TouchedPanels& touched);
     static ILaneInputProperty Next(ILaneInputProperty state, std::optional<Touched> touched);
 
     std::vector<Engine::Ref<LanePanelView>> _views;

@@ -16,6 +16,10 @@ constexpr std::int64_t kFirstFinger = -100;
 
 }  // namespace
 
+bool PanelKeyboard::IsKey(const Touch& touch) {
+    return touch.finger <= kFirstFinger && touch.finger > kFirstFinger - kLaneCount;
+}
+
 void PanelKeyboard::Describe(Fields& fields) {
     fields.Beside("console", _console);
 }

@@ -95,6 +95,26 @@ TEST_F(Console, KeysAreFingersOnTheirPanels) {
     EXPECT_EQ(Watch(3), "12 down@30 | 12 release@30 | | ");
 }
 
+TEST_F(Console, AKeyPressesItsOwnPanelAtEveryPaddingUnlessTheFieldIsCovered) {
+    const auto lanesPressedByKey = [&] {
+        app.Inject(GridKeyEvent{1, 1, true});
+        app.Step();
+        std::vector<Lane> lanes;
+        std::ranges::copy_if(kAllLanes, std::back_inserter(lanes), [&](Lane lane) { return console->Get(lane).has_value(); });
+        app.Inject(GridKeyEvent{1, 1, false});
+        app.StepFrames(3);
+        return lanes;
+    };
+    for (const int padding : {-300, 0, 300}) {
+        console->SetPanelColliderPadding(padding);
+        for (const bool isCovered : {false, true}) {
+            app.Find<Image>("Canvas/Cover").GetObject().SetActive(isCovered);
+            EXPECT_EQ(lanesPressedByKey(), isCovered ? std::vector<Lane>() : std::vector{Lane::Lane5}) << padding;
+        }
+        EXPECT_EQ(console->PanelColliderPadding(), padding);
+    }
+}
+
 TEST_F(Console, AKeyThatCameUpInTheBackgroundPressesAgain) {
     Hand().At(At(2)).Send(GridKeyEvent{0, 1, true});
     EXPECT_EQ(Watch(1), "1 press@2 | ");
