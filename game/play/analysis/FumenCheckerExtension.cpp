@@ -70,6 +70,10 @@ bool IsTooClose(const INote& note, Sector start, Sector stop) {
     return note.Position > start ? BeginsTooSoon(note.Position, stop) : BeginsTooSoon(start, note.End());
 }
 
+bool Overlap(const INote& first, const INote& second) {
+    return IsTooClose(first, second.Position, second.End());
+}
+
 template <class Note>
 std::vector<INote> SortedOnLane(std::span<const Note> notes, Lane lane) {
     std::vector<INote> onLane;
@@ -77,23 +81,6 @@ std::vector<INote> SortedOnLane(std::span<const Note> notes, Lane lane) {
                          [&](const Note& note) { return note.Lane == lane; });
     std::ranges::stable_sort(onLane, {}, &INote::Position);
     return onLane;
-}
-
-/// Offers each overlap to `accept` until it takes one, and tells whether it did.
-bool FindOverlap(const IFumenSequence& fumen, auto accept) {
-    const auto offer = [&](const INote& first, const INote& second) {
-        return IsTooClose(first, second.Position, second.End()) && accept(first, second);
-    };
-    return std::ranges::any_of(kAllLanes, [&](Lane lane) {
-        const std::vector<INote> taps = SortedOnLane(fumen.ShortNotes(), lane);
-        const std::vector<INote> holds = SortedOnLane(fumen.LongNotes(), lane);
-        const auto offerWithHolds = [&](const INote& tap) {
-            return std::ranges::any_of(holds, [&](const INote& hold) { return offer(tap, hold); });
-        };
-        return std::ranges::adjacent_find(taps, offer) != taps.end() ||
-               std::ranges::adjacent_find(holds, offer) != holds.end() ||
-               std::ranges::any_of(taps, offerWithHolds);
-    });
 }
 
 }  // namespace
@@ -105,17 +92,27 @@ FumenAttribute GetAttribute(const IFumenSequence& fumen) {
                                                   : FumenAttribute::TechnicalPattern;
 }
 
-std::vector<std::pair<INote, INote>> GetOverlaps(const IFumenSequence& fumen) {
-    std::vector<std::pair<INote, INote>> overlaps;
-    FindOverlap(fumen, [&](const INote& first, const INote& second) {
-        overlaps.emplace_back(first, second);
-        return false;
-    });
-    return overlaps;
+Engine::Generator<std::pair<INote, INote>> GetOverlaps(const IFumenSequence& fumen) {
+    for (const Lane lane : kAllLanes) {
+        const std::vector<INote> taps = SortedOnLane(fumen.ShortNotes(), lane);
+        const std::vector<INote> holds = SortedOnLane(fumen.LongNotes(), lane);
+        const std::span<const INote> kinds[] = {taps, holds};
+        for (const std::span<const INote> notes : kinds) {
+            for (std::size_t i = 1; i < notes.size(); ++i) {
+                if (Overlap(notes[i - 1], notes[i])) co_yield {notes[i - 1], notes[i]};
+            }
+        }
+        for (const INote& tap : taps) {
+            for (const INote& hold : holds) {
+                if (Overlap(tap, hold)) co_yield {tap, hold};
+            }
+        }
+    }
 }
 
 bool ContainsOverlaps(const IFumenSequence& fumen) {
-    return FindOverlap(fumen, [](const INote&, const INote&) { return true; });
+    auto overlaps = GetOverlaps(fumen);
+    return overlaps.begin() != overlaps.end();
 }
 
 bool IsThumbsPattern(const IFumenSequence& fumen) {

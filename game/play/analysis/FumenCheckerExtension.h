@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "core/model/FumenSpecification.h"
+#include "engine/base/Generator.h"
 #include "play/chart/IFumenSequence.h"
 
 /// Tells whether a chart that a player made can be played, and with what.
@@ -18,8 +19,9 @@ inline constexpr Sector judgePointInterval{310};
 FumenAttribute GetAttribute(const IFumenSequence& fumen);
 
 /// The pairs of notes that come too close on one panel, lane by lane: neighbouring taps, neighbouring holds,
-/// then each tap with each hold.
-std::vector<std::pair<INote, INote>> GetOverlaps(const IFumenSequence& fumen);
+/// then each tap with each hold. They come on demand, since heaped notes make millions; the chart must
+/// outlive the walk.
+Engine::Generator<std::pair<INote, INote>> GetOverlaps(const IFumenSequence& fumen);
 bool ContainsOverlaps(const IFumenSequence& fumen);
 
 /// No moment asks for more than two panels, those being held included.

@@ -19,7 +19,7 @@ TEST(HostileChart, EveryAnalysisBearsAnyChartThatCanBeRead) {
 
         FumenCheckerExtension::ContainsInvalidPatterns(chart, 2);
         EXPECT_EQ(FumenCheckerExtension::ContainsOverlaps(chart),
-                  !FumenCheckerExtension::GetOverlaps(chart).empty());
+                  std::ranges::distance(FumenCheckerExtension::GetOverlaps(chart)) > 0);
         EXPECT_LT(FumenCheckerExtension::ExtractConflicts(chart).size(), chart.Notes().size());
 
         const SequenceGraph graph(chart);
