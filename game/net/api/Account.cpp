@@ -7,8 +7,10 @@ using namespace Engine;
 
 namespace Zentile::GameRequest {
 
-AccountData AccountData::Read(Parser result) {
-    return {.Token = result.Text("token"), .Identifier = result.Text("player_id")};
+std::optional<AccountData> AccountData::Read(Parser result) {
+    AccountData account{.Token = result.Text("token"), .Identifier = result.Text("player_id")};
+    if (account.Token.empty() || account.Identifier.empty()) return std::nullopt;
+    return account;
 }
 
 namespace Account {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "core/util/Parser.h"
@@ -13,7 +14,8 @@ struct AccountData {
     std::string Token;
     std::string Identifier;  ///< The player's id.
 
-    static AccountData Read(Parser result);
+    /// None without an id or a token: stored, such an account would lock the player out.
+    static std::optional<AccountData> Read(Parser result);
 };
 
 /// The outcome of signing in.

@@ -1,9 +1,12 @@
 #include "net/api/Data.h"
 
+#include "engine/base/Log.h"
+#include "engine/net/Url.h"
 #include "net/MorvantiRequest.h"
 #include "net/UserImplementsClass.h"
 #include "net/account/AccountFile.h"
 #include "net/api/Command.h"
+#include "net/transport/NetEnvironment.h"
 
 using namespace Engine;
 
@@ -44,6 +47,21 @@ std::optional<ServiceStatus> ReadStatus(Parser result) {
     };
 }
 
+/// An empty switched endpoint stands for the built-in one.
+bool IsHttps(const std::string& switchUrl) {
+    return Url::IsHttps(switchUrl.empty() ? Net::NetEnvironment::Instance().Connection.RequestUrl : switchUrl);
+}
+
+/// Commands carry the login token, so they never leave HTTPS.
+void SwitchEndpoint(const std::string& next) {
+    std::string& present = Net::MorvantiRequest::Instance().SwitchUrl;
+    if (IsHttps(present) && !IsHttps(next)) {
+        Log::Warning("The endpoint '{}' is not taken, since it does not use HTTPS.", next);
+        return;
+    }
+    present = next;
+}
+
 }  // namespace
 
 Reply<ServiceStatus> Data::GetServerURL() {
@@ -51,7 +69,7 @@ Reply<ServiceStatus> Data::GetServerURL() {
                             {"player_id", Net::AccountFile::PlayerIdentifier()}};
     Net::Response<ServiceStatus> response =
         co_await Ask<ServiceStatus>("data.GetServerURL", params, ReadStatus);
-    if (response.HasData) Net::MorvantiRequest::Instance().SwitchUrl = response.Contents.ServiceEntryPoint;
+    if (response.HasData) SwitchEndpoint(response.Contents.ServiceEntryPoint);
     co_return response;
 }
 

@@ -2,6 +2,7 @@
 
 #include <fmt/core.h>
 
+#include "engine/net/Url.h"
 #include "net/api/Command.h"
 
 namespace Zentile::GameRequest::Transit {
@@ -9,21 +10,11 @@ namespace {
 
 constexpr std::string_view kLinkAddress = "com.varnex.android.zentile.varnexid://varnexid";
 
-std::string EscapeForQuery(std::string_view text) {
-    std::string escaped;
-    for (const char c : text) {
-        const bool isPlain = (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') ||
-                             c == '-' || c == '.' || c == '_' || c == '~';
-        escaped += isPlain ? std::string(1, c) : fmt::format("%{:02X}", static_cast<unsigned char>(c));
-    }
-    return escaped;
-}
-
 }  // namespace
 
 Reply<std::string> GetVarnexIdURL(std::string_view redirect, EnterpriseAccountEntryMode entry) {
     const std::string query =
-        fmt::format("&redirect_uri={}&entry={}", EscapeForQuery(redirect.empty() ? kLinkAddress : redirect),
+        fmt::format("&redirect_uri={}&entry={}", Engine::Url::EscapeForQuery(redirect.empty() ? kLinkAddress : redirect),
                     static_cast<int>(entry));
     return Ask<std::string>("transit.GetVarnexIdURL", {},
                             [query](Parser result) { return result.Text("url") + query; });

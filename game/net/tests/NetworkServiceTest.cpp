@@ -83,6 +83,16 @@ TEST_F(NetworkStartUp, TakesTheLinksAndSwitchesTheEndpoint) {
     EXPECT_EQ(UrlOfNextCommand(), kBuiltIn);
 }
 
+TEST_F(NetworkStartUp, CommandsNeverLeaveHttps) {
+    server.Answer(kCommand, R"({"server_url": {"api": "HTTPS://other.test/api"}})");
+    StartUp();
+    for (const std::string api : {"http://plain.test/", "plain.test/https://", "httpsx://plain.test/"}) {
+        server.Answer(kCommand, R"({"server_url": {"api": ")" + api + R"("}})");
+        EXPECT_TRUE(app.Await(NetworkService::Reset()));
+        EXPECT_EQ(UrlOfNextCommand(), "HTTPS://other.test/api") << api;
+    }
+}
+
 TEST_F(NetworkStartUp, EndsOfflineInMaintenanceAndKeepsTheNoticeForTheTitle) {
     server.AnswerWhole(kCommand, R"({"resultCode": 503, "errorCode": "MNT-101", "errorMessage": "点検中"})");
     StartUp();

@@ -156,7 +156,7 @@ const std::vector<Case> kCases{
      .params = R"({platform: 2, os_id: 'os', os_version: 'Test OS 1', uuid: 'app', lab_user_id: 'lab',
                    lab_user_password: 'secret'})",
      .reply = "{token: 'K', player_id: 'P7', error: 'taken'}", .contents = "{Token: 'K', Identifier: 'P7'}",
-     .failure = "{}", .message = "taken"},
+     .failure = "{}", .rules = {{"token", Needed}, {"player_id", Needed}}, .message = "taken"},
     {.command = "account.SignIn", .call = [] { return Account::SignIn({"model", "graphics", "processor", 512, 2048}); },
      .params = R"({token: 'K1', device_id: 'D1', device_name: 'model', graphics_device_name: 'graphics',
                    processor_type: 'processor', graphics_memory_size: 512, system_memory_size: 2048})",
@@ -198,7 +198,8 @@ const std::vector<Case> kCases{
                      FreeCoinCount: 4, TransitCount: 5, TransitCapacity: 6})", .failure = "{}"},
     {.command = "transit.CompleteVarnexId", .call = [] { return Transit::CompleteVarnexId("C", "P7", "os"); },
      .params = "{code: 'C', player_id: 'P7', platform: 2, os_id: 'os', os_version: 'Test OS 1'}",
-     .reply = "{player_id: 'P8', token: 'K'}", .contents = "{Identifier: 'P8', Token: 'K'}", .failure = "{}"},
+     .reply = "{player_id: 'P8', token: 'K'}", .contents = "{Identifier: 'P8', Token: 'K'}", .failure = "{}",
+     .rules = {{"token", Needed}, {"player_id", Needed}}},
 
     // Tutorial
     {.command = "tutorial.GetStep", .call = Tutorial::GetSteps,

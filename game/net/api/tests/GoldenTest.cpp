@@ -148,9 +148,10 @@ public:
 
 private:
     Outcome Having(const std::string& contents) const {
-        return Responds(200, _case.message.empty() ? "note" : _case.message, true, contents);
+        return Responds(200, Message(), true, contents);
     }
-    Outcome Lacking() const { return Responds(200, "note", false, _case.failure); }
+    std::string Message() const { return _case.message.empty() ? "note" : _case.message; }
+    Outcome Lacking(const std::string& message = "note") const { return Responds(200, message, false, _case.failure); }
 
     Outcome AnsweredWhole(const JsonObject& reply) {
         _world.server.AnswerWhole(_case.command, Json(reply).ToText());
@@ -218,7 +219,7 @@ private:
         EXPECT_EQ(zeroed == _full, (rule & Unread) != 0) << "whether it is read";
         if (!(rule & (Vital | Needed))) EXPECT_THAT(zeroed, testing::HasSubstr(R"("hasData":true)"));
 
-        const Outcome unusable = rule & Vital ? kFails : rule & Needed ? Lacking() : zeroed;
+        const Outcome unusable = rule & Vital ? kFails : rule & Needed ? Lacking(Message()) : zeroed;
         EXPECT_THAT(with(std::nullopt), testing::StartsWith(rule & Strict ? kMissingKey : unusable))
             << "absent";
         for (const Json& other : OtherKinds(value))
