@@ -14,7 +14,7 @@ namespace Baskel {
 
 /// The front door to all downloadable content: the catalogue, downloads, and loaded bundles and assets. Its
 /// operations run to their end whatever becomes of the scene that called them, and report failures as values.
-/// Main thread only.
+/// A bundle whose file fails to load counts as stale from then on. Main thread only.
 ///
 /// Until `Initialize` the bundle system is off: everything exists, works are empty and nothing is reserved.
 class AssetLoader {
@@ -48,8 +48,8 @@ public:
     /// Whether the path names bundles, and the token of each is the catalogue's.
     static bool ExistsCorrectly(const BundlePath& bundlePath);
 
-    /// Deletes the named bundles' files, and throws when it cannot. Their tokens stay, so only a forced
-    /// download fetches them again.
+    /// Deletes the named bundles' files, and throws when it cannot. Their tokens stay, so until a
+    /// load misses one of them only a forced download fetches it again.
     static void Remove(const BundlePath& bundlePath);
     /// Forgets all tokens; the next `ReloadAsync` hashes every file anew.
     static void ClearValidationCaches();

@@ -55,11 +55,7 @@ constexpr std::string_view kResidents[] = {
 class LibraryReserver final : public BundleReserver {
     Task<Subscription> Reserve(Baskel::BundlePath path) override {
         auto bundles = co_await Baskel::AssetLoader::ReserveAsync(std::move(path));
-        if (bundles.Count() > 0) co_return Subscription::Holding(std::move(bundles));
-        // A file may have been damaged since it was checked. The next start then finds it and fetches it
-        // anew.
-        Baskel::AssetLoader::ClearValidationCaches();
-        co_return Subscription();
+        co_return bundles.Count() > 0 ? Subscription::Holding(std::move(bundles)) : Subscription();
     }
 };
 

@@ -1,6 +1,7 @@
 #include "assets/catalog/AssetCatalogConverter.h"
 
 #include "assets/catalog/AssetBundleCryptoStream.h"
+#include "core/download/DownloadSize.h"
 #include "core/util/Parser.h"
 #include "engine/base/Files.h"
 #include "engine/base/Strings.h"
@@ -11,9 +12,6 @@ using namespace Engine;
 using Zentile::Parser;
 
 namespace {
-
-/// Far above any real bundle, and low enough that no sum of sizes overflows.
-constexpr std::int64_t kLargestSize = std::int64_t{1} << 36;
 
 std::vector<std::string> Texts(std::span<const Json> array) {
     std::vector<std::string> texts;
@@ -54,7 +52,7 @@ Result<std::vector<AssetBundleSpecification>> Parse(std::string_view serialized)
 
     std::vector<AssetBundleSpecification> bundles = Parser::Objects(*entries, ReadEntry);
     for (const AssetBundleSpecification& bundle : bundles) {
-        if (!Files::StaysInside(bundle.publishPath) || bundle.size < 0 || bundle.size > kLargestSize)
+        if (!Files::StaysInside(bundle.publishPath) || !IsPossibleSize(bundle.size))
             return Failure{"the catalogue gives an impossible path or size for " + bundle.bundleName};
     }
     return bundles;

@@ -68,6 +68,10 @@ bool AssetValidator::Save() const {
     return Cache::Save(_cachedPath, RecordJson::Write(records).ToText());
 }
 
+void AssetValidator::Forget(const AssetBundleSpecification& bundle) {
+    if (_cachedTokens.Remove(bundle.bundleName)) Save();
+}
+
 void AssetValidator::Clear() {
     _cachedTokens.Clear();
     Cache::Remove(_cachedPath);

@@ -24,6 +24,8 @@ public:
     /// Sets the bundle's token and saves. When saving fails the token is still known.
     bool Regist(const AssetBundleSpecification& bundle, std::string token);
     bool Save() const;
+    /// Forgets the bundle's token and saves, so that the bundle counts as stale.
+    void Forget(const AssetBundleSpecification& bundle);
     /// Forgets all tokens and deletes the file.
     void Clear();
 

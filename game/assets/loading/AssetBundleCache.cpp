@@ -47,10 +47,19 @@ Task<DeployedBundle> AssetBundleCache::LoadForAllWaiters(CatalogEntry bundle, Ca
 }
 
 Task<DeployedBundle> AssetBundleCache::LoadFromFile(CatalogEntry bundle, CancelToken cancellation) {
-    const std::filesystem::path path = _resolver.ResolveRuntimePath(*bundle);
     DisposableCollection<DeployedBundle> dependencies =
         co_await LoadAllAsync(bundle->dependencies, cancellation);
+    try {
+        std::unique_ptr<AssetBundle> loaded = co_await OpenFile(bundle, cancellation);
+        co_return DeployedBundle(std::move(loaded), bundle, std::move(dependencies));
+    } catch (const FileLoadError&) {
+        _onFileFailed.Emit(bundle);
+        throw;
+    }
+}
 
+Task<std::unique_ptr<AssetBundle>> AssetBundleCache::OpenFile(CatalogEntry bundle, CancelToken cancellation) {
+    const std::filesystem::path path = _resolver.ResolveRuntimePath(*bundle);
     const auto decipher = [readFile = _readFile, path, bundle] {
         Result<Bytes> file = readFile(path);
         if (!file) throw FileLoadError(file.Why().message);
@@ -58,7 +67,7 @@ Task<DeployedBundle> AssetBundleCache::LoadFromFile(CatalogEntry bundle, CancelT
     };
     std::unique_ptr<AssetBundle> loaded = co_await AssetBundle::Open(decipher, bundle->crc, cancellation);
     if (!loaded) throw FileLoadError(fmt::format("{} ({})", bundle->bundleName, path.string()));
-    co_return DeployedBundle(std::move(loaded), bundle, std::move(dependencies));
+    co_return loaded;
 }
 
 AssetBundleCache::Waiters AssetBundleCache::TakeWaiters(const std::string& bundleName) {

@@ -6,6 +6,7 @@
 #include "assets/catalog/AssetPathResolver.h"
 #include "assets/loading/DeployedBundle.h"
 #include "engine/base/Files.h"
+#include "engine/stream/Subject.h"
 #include "engine/task/CompletionSource.h"
 
 namespace Baskel {
@@ -33,11 +34,15 @@ public:
     DeployedBundle Get(const std::string& bundleName) const;
     bool Contains(const std::string& bundleName) const { return Get(bundleName).IsValid(); }
 
+    /// Tells of a bundle whose own file could not be loaded, before the load fails.
+    Engine::Stream<CatalogEntry> OnFileFailed() const { return _onFileFailed.AsStream(); }
+
 private:
     using Waiters = std::vector<Engine::CompletionSource<DeployedBundle>>;
 
     Engine::Task<DeployedBundle> LoadForAllWaiters(CatalogEntry bundle, Engine::CancelToken cancellation);
     Engine::Task<DeployedBundle> LoadFromFile(CatalogEntry bundle, Engine::CancelToken cancellation);
+    Engine::Task<std::unique_ptr<Engine::AssetBundle>> OpenFile(CatalogEntry bundle, Engine::CancelToken cancellation);
     Waiters TakeWaiters(const std::string& bundleName);
 
     const AssetPathResolver& _resolver;
@@ -45,6 +50,7 @@ private:
     std::map<std::string, DeployedBundle::Reference> _cachedBundles;
     /// The loads in flight.
     std::map<std::string, Waiters> _commandBuffer;
+    Engine::Subject<CatalogEntry> _onFileFailed;
 };
 
 }  // namespace Baskel

@@ -119,6 +119,21 @@ TEST_F(AssetLoaderTest, AFileWithAWrongHashIsNeverLoadedAndIsFetchedAgain) {
     EXPECT_EQ(TextOf("a.txt"), "one");
 }
 
+TEST_F(AssetLoaderTest, OnlyTheFileThatFailedToLoadIsFetchedAtTheNextStart) {
+    Install();
+    const std::filesystem::path dependency = Application::Current().PersistentFolder() / "ab/b.bundle";
+    for (const bool isLost : {false, true}) {
+        ASSERT_TRUE(isLost ? std::filesystem::remove(dependency) : bool(Files::Write(dependency, AsBytes("damaged"))));
+        EXPECT_EQ(TextOf("a.txt"), "nothing");
+        EXPECT_TRUE(AssetLoader::ExistsCorrectly("a.txt"));
+        Restart();
+
+        ASSERT_TRUE(Reload() && app->Await(Renewal()->Run()));
+        EXPECT_THAT(server.TakeRequests(), ElementsAre("ablist.json", "b.bundle"));
+        EXPECT_EQ(TextOf("a.txt"), "one");
+    }
+}
+
 TEST_F(AssetLoaderTest, ARemovedBundleKeepsItsTokenAndComesBackOnlyByForce) {
     Install();
     AssetLoader::Remove("a.txt");
@@ -138,10 +153,10 @@ TEST_F(AssetLoaderTest, ARemovedBundleKeepsItsTokenAndComesBackOnlyByForce) {
     }
     EXPECT_THAT(AssetLoader::DownloadAssets(), ElementsAre(BundlePath("b", BundleName)));
     EXPECT_THAT(AssetLoader::GetDownloadAssets({{"b.txt"}}), IsEmpty());
+    EXPECT_EQ(Renewal()->Count(), 0);
+
     EXPECT_EQ(app->Await(AssetLoader::ReserveAsync(kAll)).Count(), 0);
     EXPECT_EQ(LoadedBundles(), 0u);
-
-    EXPECT_EQ(Renewal()->Count(), 0);
     EXPECT_TRUE(app->Await(AssetLoader::PublishForcedDownload({"a.txt", {"a", BundleName}})->Run()));
     EXPECT_THAT(server.TakeRequests(), ElementsAre("a.bundle"));
 }

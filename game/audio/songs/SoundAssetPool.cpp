@@ -5,6 +5,7 @@
 #include "audio/songs/WaveformCache.h"
 #include "audio/songs/WebRequest.h"
 #include "audio/songs/WholeProgress.h"
+#include "core/download/DownloadSize.h"
 #include "core/util/Debug.h"
 #include "engine/app/Application.h"
 #include "engine/base/Files.h"
@@ -63,6 +64,10 @@ std::int64_t SizeOf(const Record<Music>& music, Kind kind) {
     if (!IsValid(music)) return 0;
     const auto found = State().catalog.find(music->Identifier);
     return found == State().catalog.end() ? 0 : found->second.*kind.size;
+}
+
+bool HasPossibleSizes(const ResourceSpecification& record) {
+    return Baskel::IsPossibleSize(record.PlayableSize) && Baskel::IsPossibleSize(record.PreviewSize);
 }
 
 Waveform ReadStored(const std::filesystem::path& path, const StorageCipher& cipher) {
@@ -165,6 +170,10 @@ Task<bool> SoundAssetPool::Reload() {
     co_await InProcessHome();
     const auto records = co_await Services::Get<ResourceCatalogSource>().Fetch();
     if (!records) co_return false;
+    if (!std::ranges::all_of(*records, HasPossibleSizes)) {
+        Log::Warning("The catalogue of songs gives an impossible size.");
+        co_return false;
+    }
     State().catalog.clear();
     for (const ResourceSpecification& record : *records) State().catalog.emplace(record.Identifier, record);
     co_return true;

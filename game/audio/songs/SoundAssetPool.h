@@ -47,7 +47,7 @@ public:
     static std::int64_t GetPreviewSize(const Record<Music>& music);
 
     /// Fetches the catalogue from the `ResourceCatalogSource`; of two records of one song the first holds.
-    /// False, with the catalogue as it was, when the server refuses.
+    /// False, with the catalogue as it was, when the server refuses or gives an impossible size.
     static Engine::Task<bool> Reload();
     /// Replaces the catalogue, by music id.
     static void Reload(std::map<int, ResourceSpecification> pairs);

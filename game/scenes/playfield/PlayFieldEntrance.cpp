@@ -1,6 +1,5 @@
 #include "scenes/playfield/PlayFieldEntrance.h"
 
-#include "assets/AssetLoader.h"
 #include "audio/songs/SoundAssetPool.h"
 #include "core/scene/SystemContext.h"
 #include "core/sound/BackSoundEngine.h"
@@ -68,8 +67,6 @@ Task<> PlayFieldEntrance::Begin(Record<FumenSpecification> fumen) {
                              .isAuto = PlayFieldOptions::Current().isAuto};
     request.chart = co_await LoadChart(fumen);
     request.skin = co_await _skins->LoadAsync(MarkerAssets::GetMarker(PlayConfigProperty::Marker()));
-    // So that the next start notices a damaged bundle.
-    if (!request.skin) Baskel::AssetLoader::ClearValidationCaches();
     co_await _flow->Begin(std::move(request));
 }
 
