@@ -43,7 +43,8 @@ bool WriteAll(int file, ByteView content) {
 
 /// Makes a rename outlast a power cut. Its failure is not the write's: the new content is in place by then.
 void SyncFolder(const std::filesystem::path& folder) {
-    const Descriptor entries(::open(folder.empty() ? "." : folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC));
+    const Descriptor entries(
+        ::open(folder.empty() ? "." : folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC));
     if (entries >= 0) ::fsync(entries);
 }
 

@@ -55,8 +55,8 @@ std::optional<Touch> Touches::Record(const FingerEvent& event, double time) {
     if (finger == _fingers.end()) return std::nullopt;
 
     Touch& active = *std::ranges::find(_active, finger->contact, &Touch::contact);
-    const Touch touch{finger->contact, PhaseOf(event), time, event.position,
-                      event.position - active.position, event.finger};
+    const Touch touch{finger->contact, PhaseOf(event), time, event.position, event.position - active.position,
+                      event.finger};
     if (touch.IsOver() || active.phase != TouchPhase::Began) active.phase = touch.phase;
     active.time = time;
     active.position = touch.position;

@@ -29,7 +29,8 @@ struct Library {
     AssetLoaderAssetBundle loader{cache, resolver};
     std::string assetServer;
     /// A file may be damaged or lost after it was checked. Without its token, the next renewal fetches it.
-    Subscription forgetting = cache.OnFileFailed().Subscribe([this](const CatalogEntry& bundle) { validator.Forget(*bundle); });
+    Subscription forgetting =
+        cache.OnFileFailed().Subscribe([this](const CatalogEntry& bundle) { validator.Forget(*bundle); });
 
     std::shared_ptr<IDownloadWork> WorkFor(std::vector<CatalogEntry> bundles,
                                            AssetDownloadWork::PostStep predicate) {

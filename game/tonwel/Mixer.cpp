@@ -20,7 +20,8 @@ void Mixer::Set(const Channel& channel, const Playback& playback) {
     if (!playback.run && !_playbacks.Latest().running.contains(&channel)) return;
     _playbacks.Edit([&](Playbacks& playbacks) {
         auto former = playbacks.running.extract(&channel);
-        if (former && former.mapped().run != playback.run) playbacks.dying.push_back(std::move(former.mapped()));
+        if (former && former.mapped().run != playback.run)
+            playbacks.dying.push_back(std::move(former.mapped()));
         if (playback.run) playbacks.running.emplace(&channel, playback);
     });
 }
@@ -33,7 +34,9 @@ Mixer::Stream Mixer::Now() {
 }
 
 void Mixer::DropSilentRuns() {
-    const auto isSilent = [this](const Playback& playback) { return !_output || playback.HasDiedAway(_last.mixed); };
+    const auto isSilent = [this](const Playback& playback) {
+        return !_output || playback.HasDiedAway(_last.mixed);
+    };
     if (std::ranges::none_of(_playbacks.Latest().dying, isSilent)) return;
     _playbacks.Edit([&](Playbacks& playbacks) { std::erase_if(playbacks.dying, isSilent); });
 }

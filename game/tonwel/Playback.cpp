@@ -45,7 +45,8 @@ void Playback::Mix(const SoundBlock& block, float level) const {
     for (int channel = 0; channel < block.format.channels; ++channel) {
         const Route& route = routes[channel];
         const float gain = level * route.volume;
-        const float gainBefore = std::exchange(run->gains[channel], gain).value_or(run->swells && elapsed == 0 ? 0 : gain);
+        const float gainBefore =
+            std::exchange(run->gains[channel], gain).value_or(run->swells && elapsed == 0 ? 0 : gain);
         if (!route.source || (gain == 0 && gainBefore == 0)) continue;
         Resample(*pcm, *route.source % pcm->channels, range, frame, block.format.rate, track);
         block.Add(channel, track, gainBefore, gain);

@@ -15,7 +15,8 @@ TEST(DataFolder, WhatCutOffWritesLeftIsRemovedAtTheNextStart) {
                                                   {"files/Edits/Edit/unfinished-song", true}};
     for (const auto& [path, stays] : files) ASSERT_TRUE(Files::Write(data / path, AsBytes("text")));
 
-    const Testing::TestApplication app([&](ApplicationSettings& settings) { settings.dataFolder = data.Path(); });
+    const Testing::TestApplication app(
+        [&](ApplicationSettings& settings) { settings.dataFolder = data.Path(); });
     for (const auto& [path, stays] : files) EXPECT_EQ(std::filesystem::exists(data / path), stays) << path;
 }
 

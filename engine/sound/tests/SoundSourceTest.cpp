@@ -66,7 +66,8 @@ TEST_F(SoundSourceTest, AStoppedSoundDiesAwayWithoutAClickAndIsThenLetGo) {
     device.Record();
     app.Step(0.01);
     float before = 1;
-    for (const float sample : device.TakeRecording()) ASSERT_NEAR(std::exchange(before, sample), sample, 0.01);
+    for (const float sample : device.TakeRecording())
+        ASSERT_NEAR(std::exchange(before, sample), sample, 0.01);
     EXPECT_EQ(before, 0);
     EXPECT_EQ(steady.use_count(), 1);
 }

@@ -42,7 +42,8 @@ private:
 
     Engine::Task<DeployedBundle> LoadForAllWaiters(CatalogEntry bundle, Engine::CancelToken cancellation);
     Engine::Task<DeployedBundle> LoadFromFile(CatalogEntry bundle, Engine::CancelToken cancellation);
-    Engine::Task<std::unique_ptr<Engine::AssetBundle>> OpenFile(CatalogEntry bundle, Engine::CancelToken cancellation);
+    Engine::Task<std::unique_ptr<Engine::AssetBundle>> OpenFile(CatalogEntry bundle,
+                                                                Engine::CancelToken cancellation);
     Waiters TakeWaiters(const std::string& bundleName);
 
     const AssetPathResolver& _resolver;

@@ -123,7 +123,8 @@ TEST_F(AssetLoaderTest, OnlyTheFileThatFailedToLoadIsFetchedAtTheNextStart) {
     Install();
     const std::filesystem::path dependency = Application::Current().PersistentFolder() / "ab/b.bundle";
     for (const bool isLost : {false, true}) {
-        ASSERT_TRUE(isLost ? std::filesystem::remove(dependency) : bool(Files::Write(dependency, AsBytes("damaged"))));
+        ASSERT_TRUE(isLost ? std::filesystem::remove(dependency)
+                           : bool(Files::Write(dependency, AsBytes("damaged"))));
         EXPECT_EQ(TextOf("a.txt"), "nothing");
         EXPECT_TRUE(AssetLoader::ExistsCorrectly("a.txt"));
         Restart();

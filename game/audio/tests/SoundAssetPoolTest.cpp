@@ -170,7 +170,8 @@ TEST_F(SoundAssetPoolTest, ReloadTakesTheFirstRecordOfASongAndKeepsTheCatalogueW
     EXPECT_GT(Pool::GetSize(song), 0);
 
     const std::int64_t known = Pool::GetSize(song);
-    for (const auto& [track, preview] : {std::pair<std::int64_t, std::int64_t>(INT64_MAX, 1), {1, INT64_MAX}, {-1, 1}}) {
+    for (const auto& [track, preview] :
+         {std::pair<std::int64_t, std::int64_t>(INT64_MAX, 1), {1, INT64_MAX}, {-1, 1}}) {
         source.records = {{{.Identifier = song->Identifier, .PlayableSize = track, .PreviewSize = preview}}};
         EXPECT_FALSE(app.Await(Pool::Reload()));
         EXPECT_EQ(Pool::GetSize(song), known);

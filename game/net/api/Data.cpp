@@ -49,7 +49,8 @@ std::optional<ServiceStatus> ReadStatus(Parser result) {
 
 /// An empty switched endpoint stands for the built-in one.
 bool IsHttps(const std::string& switchUrl) {
-    return Url::IsHttps(switchUrl.empty() ? Net::NetEnvironment::Instance().Connection.RequestUrl : switchUrl);
+    return Url::IsHttps(switchUrl.empty() ? Net::NetEnvironment::Instance().Connection.RequestUrl
+                                          : switchUrl);
 }
 
 /// Commands carry the login token, so they never leave HTTPS.

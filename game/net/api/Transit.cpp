@@ -13,9 +13,9 @@ constexpr std::string_view kLinkAddress = "com.varnex.android.zentile.varnexid:/
 }  // namespace
 
 Reply<std::string> GetVarnexIdURL(std::string_view redirect, EnterpriseAccountEntryMode entry) {
-    const std::string query =
-        fmt::format("&redirect_uri={}&entry={}", Engine::Url::EscapeForQuery(redirect.empty() ? kLinkAddress : redirect),
-                    static_cast<int>(entry));
+    const std::string query = fmt::format(
+        "&redirect_uri={}&entry={}", Engine::Url::EscapeForQuery(redirect.empty() ? kLinkAddress : redirect),
+        static_cast<int>(entry));
     return Ask<std::string>("transit.GetVarnexIdURL", {},
                             [query](Parser result) { return result.Text("url") + query; });
 }

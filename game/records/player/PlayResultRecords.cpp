@@ -39,6 +39,12 @@ std::optional<PlayResultAchievement> AchievementOf(const RecordList<PlayStageRec
     return achievement;
 }
 
+template <class Index>
+RecordList<PlayStageRecord> PlaysUnder(const Index& index, const typename Index::key_type& id) {
+    const auto found = index.find(id);
+    return found == index.end() ? RecordList<PlayStageRecord>() : found->second;
+}
+
 }  // namespace
 
 bool PlayResultRecords::Register(Record<PlayStageRecord> play) {
@@ -95,14 +101,12 @@ std::optional<PlayResultAchievement> PlayResultRecords::GetAchievement(const Rec
 
 PlayResultRecords::Plays PlayResultRecords::PlaysOf(const Record<Music>& music) {
     if (!IdentifiableExtend::IsValid(music)) return {};
-    return AllOf(Instance()->_plays,
-                 [&](const PlayStageRecord& play) { return play.Music == music->Identifier; });
+    return PlaysUnder(Instance()->_byMusic, music->Identifier);
 }
 
 PlayResultRecords::Plays PlayResultRecords::PlaysOf(const Record<FumenSpecification>& fumen) {
     if (!IdentifiableExtend::IsValid(fumen)) return {};
-    return AllOf(Instance()->_plays,
-                 [&](const PlayStageRecord& play) { return play.Fumen == fumen->Identifier; });
+    return PlaysUnder(Instance()->_byFumen, fumen->Identifier);
 }
 
 void PlayResultRecords::Start() {
@@ -110,9 +114,15 @@ void PlayResultRecords::Start() {
 }
 
 bool PlayResultRecords::Add(const Record<PlayStageRecord>& play) {
-    const bool isNew = _sessions.insert(play->Session).second;
-    if (isNew) _plays.push_back(play);
-    return isNew;
+    if (!_sessions.insert(play->Session).second) return false;
+    _plays.push_back(play);
+    Index(play);
+    return true;
+}
+
+void PlayResultRecords::Index(const Record<PlayStageRecord>& play) {
+    _byMusic[play->Music].push_back(play);
+    _byFumen[play->Fumen].push_back(play);
 }
 
 std::vector<SerializableGuid> PlayResultRecords::KeepOnly(const std::vector<SerializableGuid>& listed) {
@@ -122,6 +132,9 @@ std::vector<SerializableGuid> PlayResultRecords::KeepOnly(const std::vector<Seri
     }
     std::erase_if(_plays, [&](const auto& play) { return !known.contains(play->Session); });
     std::erase_if(_sessions, [&](const SerializableGuid& session) { return !known.contains(session); });
+    _byMusic.clear();
+    _byFumen.clear();
+    for (const Record<PlayStageRecord>& play : _plays) Index(play);
 
     std::vector<SerializableGuid> missing;
     for (const SerializableGuid& session : listed) {

@@ -2,6 +2,7 @@
 
 #include <optional>
 #include <set>
+#include <unordered_map>
 
 #include "core/model/FumenSpecification.h"
 #include "core/model/Music.h"
@@ -42,11 +43,15 @@ private:
 
     void Start() override;
     bool Add(const Record<PlayStageRecord>& play);
+    void Index(const Record<PlayStageRecord>& play);
     /// Gives the listed sessions that are not held.
     std::vector<SerializableGuid> KeepOnly(const std::vector<SerializableGuid>& listed);
 
     Plays _plays;
     std::set<SerializableGuid> _sessions;
+    /// The same plays by the ids of their song and of their chart, each list in the order of `_plays`.
+    std::unordered_map<int, Plays> _byMusic;
+    std::unordered_map<std::string, Plays> _byFumen;
 };
 
 }  // namespace Zentile

@@ -12,10 +12,11 @@ namespace {
 
 using Drafts = RecordList<IncompleteEditFumen>;
 
+constexpr std::string_view kFolder = "Edits/Edit";
 constexpr std::string_view kIndexPath = "Edits/Edit/Uncompleted";
 
 std::string PathOf(const SerializableGuid& id) {
-    return "Edits/Edit/" + id.ToString();
+    return fmt::format("{}/{}", kFolder, id.ToString());
 }
 
 /// Two spellings of one id share a file, so they are one draft.
@@ -51,19 +52,42 @@ Record<IncompleteEditFumen> ReadDraft(const SerializableGuid& id, Parser file) {
     });
 }
 
+using Ids = std::vector<SerializableGuid>;
+
+std::optional<Ids> IdsInIndex() {
+    std::optional<Ids> listed;
+    RecordFile::ReadObject(kIndexPath, [&](const JsonObject& index) {
+        Ids ids;
+        for (const auto& [number, text] : index) ids.emplace_back(Parser::ParseElement<std::string>(text));
+        listed = std::move(ids);
+    });
+    return listed;
+}
+
+Ids IdsOfFiles() {
+    Ids ids;
+    for (const std::string& name : CacheAssets::Get(kFolder)) {
+        if (const SerializableGuid id(name); id.ToString() == name) ids.push_back(id);
+    }
+    return ids;
+}
+
+Drafts ReadDrafts(const Ids& ids) {
+    Drafts drafts;
+    for (const SerializableGuid& id : ids) {
+        if (Find(drafts, id) != drafts.end()) continue;
+        RecordFile::ReadObject(PathOf(id), [&](Parser file) { drafts.push_back(ReadDraft(id, file)); });
+    }
+    return drafts;
+}
+
 }  // namespace
 
 void EditDrafts::Load() {
     _hasLoaded = true;
-    RecordFile::ReadObject(kIndexPath, [this](const JsonObject& index) {
-        Drafts drafts;
-        for (const auto& [number, text] : index) {
-            const SerializableGuid id(Parser::ParseElement<std::string>(text));
-            if (Find(drafts, id) != drafts.end()) continue;
-            RecordFile::ReadObject(PathOf(id), [&](Parser file) { drafts.push_back(ReadDraft(id, file)); });
-        }
-        _drafts.Replace(std::move(drafts));
-    });
+    const std::optional<Ids> listed = IdsInIndex();
+    _drafts.Replace(ReadDrafts(listed ? *listed : IdsOfFiles()));
+    if (!listed && !_drafts.Get().empty()) SaveIndex(_drafts.Get());
 }
 
 bool EditDrafts::Save(IncompleteEditFumen draft) {

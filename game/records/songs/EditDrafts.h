@@ -25,8 +25,9 @@ class EditDrafts {
 public:
     const PublishedList<Record<IncompleteEditFumen>>& List() const { return _drafts; }
 
-    /// Takes the drafts that the index names, without publishing them; with no index, those held stay. A
-    /// draft that cannot be read is passed over, and its file left alone.
+    /// Takes the drafts that the index names, without publishing them. An index that is missing or
+    /// unreadable is rebuilt from the files. A draft that cannot be read is passed over, and its file left
+    /// alone.
     void Load();
 
     /// Adds the draft, or replaces the one of its id. False when it could not be stored: the drafts are

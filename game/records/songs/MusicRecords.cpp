@@ -58,17 +58,29 @@ RecordList<Music> MusicRecords::PlayableMusics() {
     });
 }
 
+Record<Music> MusicRecords::Get(int id) {
+    const auto& byId = Instance()->_byId;
+    const auto found = byId.find(id);
+    return found == byId.end() ? nullptr : found->second;
+}
+
 Task<bool> MusicRecords::Reset() {
     return Refresh(GameRequest::Music::GetMusicInfo(), [](RecordList<Music> musics) {
-        Instance()->_musics = std::move(musics);
+        Instance()->Replace(std::move(musics));
         RecordFile::Save(kTablePath, RecordFile::ArrayOf(Musics(), WriteMusic));
     });
 }
 
 void MusicRecords::Start() {
     RecordFile::ReadArray(kTablePath, [this](auto entries) {
-        _musics = Parser::Objects(entries, GameRequest::Music::ReadMusic);
+        Replace(Parser::Objects(entries, GameRequest::Music::ReadMusic));
     });
+}
+
+void MusicRecords::Replace(RecordList<Music> musics) {
+    _musics = std::move(musics);
+    _byId.clear();
+    for (const Record<Music>& music : _musics) _byId.try_emplace(music->Identifier, music);
 }
 
 }  // namespace Zentile

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <unordered_map>
+
 #include "core/model/Music.h"
 #include "records/RecordCache.h"
 
@@ -11,14 +13,17 @@ public:
     static const RecordList<Music>& Musics() { return Instance()->_musics; }
     /// Those that are listed and unlocked.
     static RecordList<Music> PlayableMusics();
-    static Record<Music> Get(int id) { return FirstWithId(Musics(), id); }
+    static Record<Music> Get(int id);
 
     static Engine::Task<bool> Reset();
 
 private:
     void Start() override;
+    void Replace(RecordList<Music> musics);
 
     RecordList<Music> _musics;
+    /// Of two songs with one id, it holds the first.
+    std::unordered_map<int, Record<Music>> _byId;
 };
 
 }  // namespace Zentile

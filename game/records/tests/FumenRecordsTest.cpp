@@ -88,6 +88,20 @@ TEST_F(Charts, ASaveBeforeTheFirstRefreshKeepsTheDraftsOfEarlierRuns) {
     EXPECT_THAT(DraftSongsAtNextStart(), ElementsAre(10, 20));
 }
 
+TEST_F(Charts, AMissingOrUnreadableIndexIsRebuiltFromTheFiles) {
+    const std::string index = "Edits/Edit/Uncompleted";
+    ASSERT_TRUE(SaveDraft(1, 10) && SaveDraft(2, 20));
+    const std::string sound = CacheAssets::Load(index);
+    ASSERT_TRUE(CacheAssets::Remove(index));
+    EXPECT_THAT(DraftSongsAtNextStart(), ElementsAre(10, 20));
+    EXPECT_EQ(CacheAssets::Load(index), sound);
+
+    ASSERT_TRUE(CacheAssets::Save(index, "{\"0\": "));
+    Restart();
+    ASSERT_TRUE(SaveDraft(3, 30));
+    EXPECT_THAT(DraftSongsAtNextStart(), ElementsAre(10, 20, 30));
+}
+
 TEST_F(Charts, OnAFullDiskTheOldDraftStays) {
     ASSERT_TRUE(SaveDraft(1, 10));
     {

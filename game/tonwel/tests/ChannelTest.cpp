@@ -93,7 +93,8 @@ TEST_F(ChannelTest, StopAndANewWaveformRewind) {
 
 TEST_F(ChannelTest, NoChangeOfCourseClicksOrMovesThePosition) {
     Engine::Pcm plusThenMinus = Steady(1);
-    std::fill(plusThenMinus.samples.begin() + plusThenMinus.samples.size() / 2, plusThenMinus.samples.end(), -1);
+    std::fill(plusThenMinus.samples.begin() + plusThenMinus.samples.size() / 2, plusThenMinus.samples.end(),
+              -1);
     Load(plusThenMinus);
     TonwelChannelPlay(channel);
     float before = Listen(0.1).back();

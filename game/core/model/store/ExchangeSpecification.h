@@ -23,7 +23,7 @@ struct ExchangeSpecification {
     std::string IconPath;
     std::vector<ItemPacket> Cost;  ///< The count of the first is shown as the price.
     std::vector<ItemPacket> Contents;
-    std::optional<int> WorkableCount;     ///< How often the player has taken it, where that is limited.
+    std::optional<int> WorkableCount;     ///< How often it can still be taken, where that is limited.
     std::optional<int> WorkableCapacity;  ///< The limit.
     ExchangeMethod Method{};
 };

@@ -147,11 +147,11 @@ public:
     }
 
 private:
-    Outcome Having(const std::string& contents) const {
-        return Responds(200, Message(), true, contents);
-    }
+    Outcome Having(const std::string& contents) const { return Responds(200, Message(), true, contents); }
     std::string Message() const { return _case.message.empty() ? "note" : _case.message; }
-    Outcome Lacking(const std::string& message = "note") const { return Responds(200, message, false, _case.failure); }
+    Outcome Lacking(const std::string& message = "note") const {
+        return Responds(200, message, false, _case.failure);
+    }
 
     Outcome AnsweredWhole(const JsonObject& reply) {
         _world.server.AnswerWhole(_case.command, Json(reply).ToText());

@@ -67,7 +67,7 @@ TEST(FumenChecker, OverlapsAreListedByLaneAndKind) {
     std::vector<std::pair<INote, INote>> overlaps;
     std::ranges::copy(GetOverlaps(chart), std::back_inserter(overlaps));
     EXPECT_THAT(overlaps, ElementsAre(Pair(IsNote(4), IsNote(5)), Pair(IsNote(0), IsNote(1)),
-                                                Pair(IsNote(1), IsNote(2)), Pair(IsNote(2), IsNote(3))));
+                                      Pair(IsNote(1), IsNote(2)), Pair(IsNote(2), IsNote(3))));
     EXPECT_THAT(ExtractConflicts(chart), ElementsAre(IsNote(1), IsNote(2), IsNote(5)));
     EXPECT_THAT(ExtractConflicts(chart.Notes(), Sector(500), Lane::Lane5), ElementsAre(IsNote(2), IsNote(3)));
 }
@@ -75,7 +75,8 @@ TEST(FumenChecker, OverlapsAreListedByLaneAndKind) {
 TEST(FumenChecker, TheFirstOverlapOfAHeapComesWithoutTheOthers) {
     // Its pairs together would fill more than a gigabyte.
     const std::vector<ShortNote> taps(5'000, {.Position = Sector(0), .Lane = Lane::Lane0});
-    const std::vector<LongNote> holds(5'000, {.Position = Sector(0), .Lane = Lane::Lane0, .Duration = Sector(10)});
+    const std::vector<LongNote> holds(5'000,
+                                      {.Position = Sector(0), .Lane = Lane::Lane0, .Duration = Sector(10)});
     const FumenData heap(taps, holds, Sector(900), {}, {});
     static_assert(!std::ranges::sized_range<decltype(GetOverlaps(heap))>);
     EXPECT_THAT(*GetOverlaps(heap).begin(), Pair(IsNote(0), IsNote(1)));

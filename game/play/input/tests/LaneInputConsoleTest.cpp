@@ -100,7 +100,8 @@ TEST_F(Console, AKeyPressesItsOwnPanelAtEveryPaddingUnlessTheFieldIsCovered) {
         app.Inject(GridKeyEvent{1, 1, true});
         app.Step();
         std::vector<Lane> lanes;
-        std::ranges::copy_if(kAllLanes, std::back_inserter(lanes), [&](Lane lane) { return console->Get(lane).has_value(); });
+        std::ranges::copy_if(kAllLanes, std::back_inserter(lanes),
+                             [&](Lane lane) { return console->Get(lane).has_value(); });
         app.Inject(GridKeyEvent{1, 1, false});
         app.StepFrames(3);
         return lanes;
@@ -109,7 +110,8 @@ TEST_F(Console, AKeyPressesItsOwnPanelAtEveryPaddingUnlessTheFieldIsCovered) {
         console->SetPanelColliderPadding(padding);
         for (const bool isCovered : {false, true}) {
             app.Find<Image>("Canvas/Cover").GetObject().SetActive(isCovered);
-            EXPECT_EQ(lanesPressedByKey(), isCovered ? std::vector<Lane>() : std::vector{Lane::Lane5}) << padding;
+            EXPECT_EQ(lanesPressedByKey(), isCovered ? std::vector<Lane>() : std::vector{Lane::Lane5})
+                << padding;
         }
         EXPECT_EQ(console->PanelColliderPadding(), padding);
     }
