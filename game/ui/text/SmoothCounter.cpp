@@ -2,6 +2,8 @@
 
 #include <cmath>
 
+#include "core/util/Debug.h"
+#include "engine/base/Approximately.h"
 #include "engine/content/Registration.h"
 #include "engine/time/Time.h"
 
@@ -53,6 +55,9 @@ int SmoothCounter::ValueAt(double time) const {
     if (Time::HasPassed(_playSpan.Max, time)) return _value;
     const auto part = static_cast<float>((time - _playSpan.Min) / (_playSpan.Max - _playSpan.Min));
     const auto way = static_cast<float>(std::int64_t{_value} - _baseValue);
+    if (Approximately(part * way, 0) && _baseValue == _displayed && _displayed != _value)
+        Debug::Log("[Smooth Counter] {0} is not {1} ({2} - {3})", _displayed, _value, _playSpan.Min,
+                   _playSpan.Max);
     // Halves go to the even neighbour.
     return static_cast<int>(_baseValue + std::llrint(part * way));
 }

@@ -234,6 +234,8 @@ TEST_F(Motions, Sheet) {
     Picture::Take().Save("ui/countdown");
 
     const auto& sparks = app.Find<Particles>("Canvas/Banner/Band/Sparks");
+    app.Inject(ResizeEvent{{1080, 2400}});
+    app.Find<Text>("Canvas/Banner/Band/Title").SetText("すべての難易度が遊べるようになりました");
     Banner().Play();
     app.StepFor(0.6);
     EXPECT_TRUE(sparks.IsPlaying());
