@@ -3,6 +3,7 @@
 #include "core/scene/LockGuard.h"
 #include "core/scene/SystemContext.h"
 #include "engine/content/Registration.h"
+#include "ui/ChangeScene.h"
 #include "ui/focus/PhysicalInpuDispatcher.h"
 
 namespace Zentile {
@@ -30,8 +31,7 @@ bool BackReturn::MayLeave() const {
 }
 
 Task<> BackReturn::Leave() {
-    const MutexLock lock = co_await LockGuard::Lock(_mutex);
-    co_await SystemContext::Back();
+    return ChangeScene(_mutex, []() -> Task<> { return SystemContext::Back(); });
 }
 
 }  // namespace Zentile

@@ -15,6 +15,7 @@ void FumenAttributeMark::Describe(Fields& fields) {
     fields.Optional("target", _target);
     fields.Optional("thumbPattern", _thumbPattern);
     fields.Optional("technicalPattern", _technicalPattern);
+    fields.Optional("attribute", _attribute);
 }
 
 void FumenAttributeMark::SetAttribute(FumenAttribute attribute) {

@@ -11,6 +11,7 @@ const Registration<LockServiceGroup> registration;
 }  // namespace
 
 void LockServiceGroup::Describe(Fields& fields) {
+    fields.Optional("service", TargetService);
     fields.Optional("active", Active);
     fields.Optional("overrideInteractable", OverrideInteractable);
     fields.Optional("interactable", Interactable);

@@ -5,7 +5,10 @@
 #include "engine/content/Resources.h"
 #include "engine/testing/Picture.h"
 #include "engine/testing/TestApplication.h"
+#include "play/testing/ChartBuilder.h"
+#include "play/testing/TestField.h"
 #include "ui/gauge/GraphComlumn.h"
+#include "ui/gauge/NumberSpriteCounter.h"
 #include "ui/gauge/ScoreGaugeSlider.h"
 #include "ui/gauge/SeekableTensionGraph.h"
 #include "ui/gauge/TensionColor.h"
@@ -33,6 +36,7 @@ constexpr std::string_view kSheet = R"(
     - {name: Icon, template: Ui/Gauges/TensionIcon.template, Rect: {top: 380}}
     - {name: Graph, template: Ui/Gauges/TensionGraph.template, Rect: {top: 540}}
     - {name: Column, template: Ui/Gauges/Column.template, Rect: {top: 740}}
+    - {name: Decimal, template: Ui/Gauges/Decimal.template, Rect: {top: 1040}, NumberSpriteCounter: {value: 7.05}}
     - {name: Line, UILineRenderer: {color: "#FF0000", stopPosition: [100, 0]}}
 )";
 
@@ -98,6 +102,20 @@ TEST_F(GaugesTest, GraphsKeepToTheirCapacity) {
     EXPECT_EQ(column.Count(), 0);
 }
 
+TEST_F(GaugesTest, DecimalsKeepTheirLeadingZerosAndHideWhenThereAreNone) {
+    const auto& decimals = app.Find<NumberSpriteInteger>("Canvas/Decimal/Decimals");
+    EXPECT_EQ(decimals.Value(), 5);
+    EXPECT_TRUE(Scenes::FindObject("Canvas/Decimal/Decimals/Tenths")->IsActive());
+
+    for (const auto& [value, whole, hundredths] : {std::tuple(3.0f, 3, 0), {12.5f, 12, 50}, {0.125f, 0, 12}}) {
+        app.Find<NumberSpriteCounter>("Canvas/Decimal").SetValue(value);
+        EXPECT_EQ(app.Find<NumberSpriteInteger>("Canvas/Decimal/Integer").Value(), whole);
+        EXPECT_EQ(decimals.Value(), hundredths);
+        EXPECT_EQ(decimals.GetObject().IsActive(), hundredths != 0);
+        EXPECT_EQ(Scenes::FindObject("Canvas/Decimal/Point")->IsActive(), hundredths != 0);
+    }
+}
+
 TEST_F(GaugesTest, ALineCoversItsSegmentAndTheSheetFollowsItsValues) {
     app.Find<ScoreGaugeSlider>("Canvas/Score").SetScore(912'000);
     app.Find<TensionGauge>("Canvas/Tension").SetValue(0.75f);
@@ -115,6 +133,19 @@ TEST_F(GaugesTest, ALineCoversItsSegmentAndTheSheetFollowsItsValues) {
     const Picture picture = Picture::Take();
     EXPECT_EQ(picture.Count({1, 0, 0}), 200 * 10);
     picture.Save("ui/gauges");
+}
+
+TEST(LiveTensionTest, TheGaugeAndItsColourFollowThePlay) {
+    Zentile::Testing::TestField field(R"({name: Live, template: Ui/Gauges/LiveTension.template,
+        TensionShutter: &wired {sessionPlayer: Canvas/Field}, set: {Fill: {TensionColorController: *wired}}})");
+    const double start = field.Start(ChartBuilder(1200).Tap(300, 6).Tap(900, 6).Share());
+    Hand().At(start + 1).Tap(field.Panel(6));
+    field.PlayTo(1200);
+
+    const auto tension = static_cast<float>(field.session->PlayResult().Tension.Ratio());
+    ASSERT_GT(tension, 0);
+    EXPECT_EQ(field.app.Find<Slider>("Canvas/Live").Value(), tension);
+    EXPECT_EQ(field.app.Find<TensionColor>("Canvas/Live/Fill").Tension(), tension);
 }
 
 }  // namespace

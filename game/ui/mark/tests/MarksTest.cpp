@@ -4,10 +4,12 @@
 #include "engine/testing/Picture.h"
 #include "engine/testing/TestApplication.h"
 #include "ui/card/AccountStatusView.h"
+#include "ui/card/AlbumCard.h"
 #include "ui/card/FumenCard.h"
 #include "ui/card/MusicCard.h"
 #include "ui/mark/DifficultyIcon.h"
 #include "ui/mark/DifficultySelectImage.h"
+#include "ui/mark/FumenAttributeLabel.h"
 #include "ui/mark/PlayClearMark.h"
 #include "ui/mark/PlayLevelLabel.h"
 #include "ui/mark/RatingMark.h"
@@ -27,7 +29,9 @@ constexpr std::string_view kSheet = R"(
   children:
     - {name: Song, template: Ui/Cards/Music.template, Rect: {top: 40}}
     - {name: Chart, template: Ui/Cards/Fumen.template, Rect: {top: 216}}
-    - {name: Large, template: Ui/Cards/LargeMusic.template, Rect: {top: 392}}
+    - {name: Large, template: Ui/Cards/LargeMusic.template, Rect: {top: 392, left: 0, width: 720}}
+    - {name: Album, template: Ui/Cards/Album.template, Rect: {top: 392, right: 40}}
+    - {name: Class, template: Ui/Marks/AttributeLabel.template, Rect: {top: 800, right: 40}}
     - {name: Account, template: Ui/Cards/Account.template, Rect: {top: 1032}}
     - name: Ranks
       Rect: {top: 1160, height: 400}
@@ -146,6 +150,26 @@ TEST_F(MarksTest, OnlyAChartWithAClassHasAMark) {
     EXPECT_EQ(card.Attribute(), FumenAttribute::InvalidPattern);
 }
 
+TEST_F(MarksTest, TheLabelNamesTheClassAndCallsAnInvalidOneNone) {
+    using enum FumenAttribute;
+    for (const auto& [attribute, name] : {std::pair(ThumbPattern, "親指向け"), {InvalidPattern, "分類なし"}, {TechnicalPattern, "テクニカル"}}) {
+        Find<FumenAttributeLabel>("Class").SetAttribute(attribute);
+        EXPECT_EQ(Find<Text>("Class").ShownText(), name);
+    }
+}
+
+TEST_F(MarksTest, AnAlbumStaysSelectedUntilItsOwnerSaysOtherwise) {
+    auto& album = Find<AlbumCard>("Album");
+    int choices = 0;
+    album.OnSelect().Subscribe(album, [&] { ++choices; });
+    app.Tap("Canvas/Album");
+    app.Tap("Canvas/Album");
+    EXPECT_TRUE(album.IsSelected());
+    album.SetSelected(false);
+    app.Tap("Canvas/Album");
+    EXPECT_EQ(choices, 2);
+}
+
 TEST_F(MarksTest, SwitchesAndCardsShowWhatTheyAreGiven) {
     for (const bool on : {false, true}) {
         Find<FullComboMark>("Marks/Combo").SetFullCombo(on);
@@ -172,6 +196,8 @@ TEST_F(MarksTest, SwitchesAndCardsShowWhatTheyAreGiven) {
     Find<FumenCard>("Chart").SetAuthor("こはる");
     Find<FumenCard>("Chart").SetAttribute(FumenAttribute::ThumbPattern);
     Find<FumenAttributeMark>("Marks/Attribute").SetAttribute(FumenAttribute::TechnicalPattern);
+    Find<AlbumCard>("Album").SetTitle("夜の庭");
+    Find<AlbumCard>("Album").SetSelected(true);
     Find<AccountStatusView>("Account").SetPlayerName("こはる");
     Find<AccountStatusView>("Account").SetPlayerIdentifier("1234-5678-9012");
     Find<PlayLevelLabel>("Levels/Level").SetLevel({104, 10});

@@ -1,0 +1,132 @@
+#include "ui/bar/PlayerInformationBar.h"
+
+#include "core/scene/LockGuard.h"
+#include "core/util/TaskExtend.h"
+#include "core/view/CanvasGroupExtension.h"
+#include "engine/content/Registration.h"
+#include "net/NetworkResponseException.h"
+#include "records/player/PlayerProperty.h"
+#include "ui/ForwardIfUnlocked.h"
+#include "ui/Guarded.h"
+#include "ui/bar/PopupToggle.h"
+
+namespace Zentile {
+
+using namespace Engine;
+
+namespace {
+
+const Registration<PlayerInformationBar> registration;
+
+std::string TotalOf(EmbeddedItemCode paid, EmbeddedItemCode free) {
+    return std::to_string(std::int64_t{PlayerProperty::Count(paid)} + PlayerProperty::Count(free));
+}
+
+void Fill(Slider& gauge, int value, int capacity) {
+    gauge.SetRange(0, static_cast<float>(capacity));
+    gauge.SetValue(static_cast<float>(value));
+}
+
+void ShowAmount(Slider& gauge, Text& count, int value, int capacity) {
+    Fill(gauge, value, capacity);
+    count.SetText(fmt::format("{}/{}", value, capacity));
+}
+
+}  // namespace
+
+void PlayerInformationBar::Describe(Fields& fields) {
+    fields.Required("playerName", _playerName);
+    fields.Required("experienceGauge", _experienceGauge);
+    fields.Required("experienceCount", _experienceCount);
+    fields.Required("experienceCapacityLabel", _experienceCapacityLabel);
+    fields.Required("levelCount", _levelCount);
+    fields.Required("staminaGauge", _staminaGauge);
+    fields.Required("staminaCount", _staminaCount);
+    fields.Required("zBlockCount", _zBlockCount);
+    fields.Required("zCoinCount", _zCoinCount);
+    fields.Required("staminaEffectSwitch", _staminaEffectSwitch);
+    fields.Required("profilePopup", _profile.popup);
+    fields.Required("openPopupButton", _profile.button);
+    fields.Required("profileButton", _profileButton);
+    fields.Required("blockPopup", _block.popup);
+    fields.Required("blockButton", _block.button);
+    fields.Required("coinPopup", _coin.popup);
+    fields.Required("coinButton", _coin.button);
+    fields.Required("exchangeCoinButton", _exchangeCoinButton);
+    fields.Required("failedConnectServerMessage", _failedConnectServerMessage);
+    fields.Required("errorMessagePopup", _errorMessagePopup);
+    fields.Required("mutex", _mutex);
+}
+
+void PlayerInformationBar::Start() {
+    for (Fold* fold : {&_profile, &_block, &_coin}) Wire(*fold);
+    LeaveOn(_profileButton, Request::MenuCommand{.Mode = MenuType::Profile});
+    LeaveOn(_exchangeCoinButton, Request::PurchaseCommand{.Mode = PurchaseMode::Exchange});
+
+    ShowCurrencies();
+    PlayerProperty::OnChangePossesions().Subscribe(*this, [this] { ShowCurrencies(); });
+    ShowStamina();
+    PlayerProperty::OnChangeStamina().Subscribe(*this, [this] { ShowStamina(); });
+    ShowPlayer();
+    PlayerProperty::OnChangeProperty().Subscribe(*this, [this] { ShowPlayer(); });
+
+    Refresh();
+}
+
+void PlayerInformationBar::Wire(Fold& fold) {
+    TogglesOf(fold.button, [&fold] { return fold.isOpen; }).Subscribe(*this, [&fold](PopupToggle toggle) {
+        if (toggle == PopupToggle::Close) return fold.popup->Close();
+        fold.isOpen = true;
+        fold.popup->Open();
+    });
+    fold.popup->OnEnd().Subscribe(*this, [&fold] { fold.isOpen = false; });
+}
+
+void PlayerInformationBar::LeaveOn(const Ref<Button>& button, TransitionCommand command) {
+    button->OnClick().Subscribe(*this, [this, command] { return ForwardIfUnlocked(_mutex, command); });
+}
+
+void PlayerInformationBar::ShowCurrencies() {
+    _zBlockCount->SetText(TotalOf(EmbeddedItemCode::zBlock, EmbeddedItemCode::zBlockFree));
+    _zCoinCount->SetText(TotalOf(EmbeddedItemCode::Coin, EmbeddedItemCode::CoinFree));
+}
+
+void PlayerInformationBar::ShowStamina() {
+    _visibleStamina = PlayerProperty::Stamina();
+    _lastSelfRecovery = PlayerProperty::LastSelfRecovery();
+    const int capacity = PlayerProperty::StaminaCapacity();
+    ShowAmount(*_staminaGauge, *_staminaCount, _visibleStamina, capacity);
+    _staminaEffectSwitch->SetActive(_visibleStamina >= capacity);
+}
+
+void PlayerInformationBar::ShowPlayer() {
+    _playerName->SetText(PlayerProperty::Name());
+    ShowExperience();
+    _levelCount->SetText(std::to_string(PlayerProperty::Level()));
+}
+
+void PlayerInformationBar::ShowExperience() {
+    const bool isAtCap = PlayerProperty::Level() >= PlayerProperty::Account()->LevelCapacity;
+    if (isAtCap) {
+        Fill(*_experienceGauge, 1, 1);
+        _experienceCount->SetText("");
+    } else {
+        ShowAmount(*_experienceGauge, *_experienceCount, PlayerProperty::Experience(), PlayerProperty::ExperienceCapacity());
+    }
+    CanvasGroupExtension::SetVisible(_experienceCapacityLabel, isAtCap);
+}
+
+Task<> PlayerInformationBar::Refresh() {
+    const auto failure = co_await FailureOf<Net::NetworkResponseException>(RefreshUntilDone());
+    if (!failure || HasEnded()) co_return;
+    const MutexLock lock = co_await LockGuard::Lock(_mutex);
+    co_await ShowThenReboot(_errorMessagePopup, failure->Message);
+}
+
+Task<> PlayerInformationBar::RefreshUntilDone() {
+    return TaskExtend::PromiseSucceessful(PlayerProperty::Reset, [this]() -> Task<> {
+        return _errorMessagePopup->Open(TextOf(_failedConnectServerMessage));
+    });
+}
+
+}  // namespace Zentile

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "ui/focus/ExclusiveControl.h"
+#include "ui/popup/PopupFrame.h"
+
+namespace Zentile {
+
+/// The base of the menus that unfold from the menu bar. They are not modal: a press outside closes them, and
+/// the back key does not. A `Choice` has a flag `Selected`, which is false when nothing was chosen.
+template <class Choice>
+class ChoicePopup : public PopupFrame<Choice()> {
+    using Frame = PopupFrame<Choice()>;
+
+public:
+    Engine::Task<Choice> Open() override {
+        // A choice that the caller dropped must not come back when the caller closes the popup.
+        this->SetAnswer(NoChoice());
+        _exclusive->Lock();
+        _isOpen = true;
+        return this->Show();
+    }
+
+    /// From `Open` until the popup is gone.
+    bool IsOpen() const { return _isOpen; }
+
+protected:
+    ChoicePopup() : Frame({.focus = PopupManner::Focus::Never}) {}
+
+private:
+    void AddNeeded(Engine::Object& object) override {
+        Frame::AddNeeded(object);
+        _exclusive = object.GetOrAdd<ExclusiveControl>();
+    }
+
+    void Wake() override {
+        // Before the answer, whose receiver may open it again.
+        this->GetAnimator().OnEntered("End").Subscribe(*this, [this] { _isOpen = false; });
+        Frame::Wake();
+        _exclusive->OnRequestClose().Subscribe(*this, [this] { this->CloseWith(NoChoice()); });
+    }
+
+    Choice NoChoice() const {
+        Choice last = this->Answer();
+        last.Selected = false;
+        return last;
+    }
+
+    Engine::Ref<ExclusiveControl> _exclusive;
+    bool _isOpen = false;
+};
+
+}  // namespace Zentile
