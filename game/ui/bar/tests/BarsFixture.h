@@ -2,8 +2,8 @@
 
 #include <gmock/gmock.h>
 
-#include "assets/AssetLoader.h"
 #include "core/scene/LockGuard.h"
+#include "core/scene/SceneDeployments.h"
 #include "core/scene/SystemContext.h"
 #include "core/util/CommonAttribute.h"
 #include "engine/canvas/Group.h"
@@ -17,6 +17,10 @@ namespace Zentile::Testing {
 
 /// A game in which each menu scene holds nothing but what the test says, and `Entry` is empty.
 class BarsFixture : public testing::Test {
+    struct NoBundles final : BundleReserver {
+        Engine::Task<Engine::Subscription> Reserve(Baskel::BundlePath) override { co_return {}; }
+    };
+
 protected:
     explicit BarsFixture(std::string_view roots) {
         using enum ActivityScene;
@@ -31,7 +35,7 @@ protected:
         }
         Write(Entry, "[{name: Title}]");
         app.Await(Engine::SceneLoader::Load("Entry"));
-        Baskel::AssetLoader::Initialize();
+        Engine::Services::Provide<BundleReserver>(std::make_shared<NoBundles>());
         SystemContext::Initialize();
         SystemContext::OnBeginLoadScene().Subscribe(Engine::Process(), [this] { ++departures; });
     }
