@@ -9,7 +9,8 @@ using namespace Engine;
 
 Task<> ForwardIfUnlocked(Ref<ContextMutex> mutex, TransitionCommand command, ForwardOptions options) {
     if (LockGuard::IsLocked(mutex)) co_return;
-    co_await ChangeScene(mutex, [command, options]() -> Task<> { return SystemContext::Forward(command, options); });
+    co_await ChangeScene(mutex,
+                         [command, options]() -> Task<> { return SystemContext::Forward(command, options); });
 }
 
 }  // namespace Zentile

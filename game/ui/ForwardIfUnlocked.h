@@ -5,7 +5,9 @@
 
 namespace Zentile {
 
-/// What a button does that leads to another scene: nothing while this one is locked, else `ChangeScene` forward.
-Engine::Task<> ForwardIfUnlocked(Engine::Ref<ContextMutex> mutex, TransitionCommand command, ForwardOptions options = {});
+/// What a button does that leads to another scene: nothing while this one is locked, else `ChangeScene`
+/// forward.
+Engine::Task<> ForwardIfUnlocked(Engine::Ref<ContextMutex> mutex, TransitionCommand command,
+                                 ForwardOptions options = {});
 
 }  // namespace Zentile

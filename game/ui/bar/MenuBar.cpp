@@ -18,8 +18,8 @@ TransitionCommand CommandOf(std::optional<ActivityScene> target) {
 }
 
 template <class Popup>
-void DescribeChoice(Fields& fields, std::string_view buttonField, Ref<Button>& button, std::string_view popupField,
-                    Ref<Popup>& popup) {
+void DescribeChoice(Fields& fields, std::string_view buttonField, Ref<Button>& button,
+                    std::string_view popupField, Ref<Popup>& popup) {
     fields.Optional(buttonField, button);
     fields.Optional(popupField, popup);
     if (button && !popup) fields.Fail(popupField, "is required by its button");
@@ -42,7 +42,9 @@ void MenuBar::Describe(Fields& fields) {
 void MenuBar::Start() {
     _modeHolder->OnChangeMode().Subscribe(*this, [this](ActivityMode mode) { ShowHalfOf(mode); });
     for (const Tab& tab : _tabs) {
-        tab.button->OnChangeState().Filter(std::identity()).Subscribe(*this, [this, &tab] { return Navigate(tab); });
+        tab.button->OnChangeState().Filter(std::identity()).Subscribe(*this, [this, &tab] {
+            return Navigate(tab);
+        });
     }
     OfferChoice<Request::SettingCommand>(_settingButton, _settingPopup);
     OfferChoice<Request::SettingCommand>(_plusSettingButton, _plusSettingPopup);
@@ -62,9 +64,9 @@ Task<> MenuBar::Navigate(Tab tab) {
 
 template <class Command, class Popup>
 void MenuBar::OfferChoice(const Ref<Button>& button, Ref<Popup> popup) {
-    TogglesOf(button, [popup] { return popup->IsOpen(); }).Subscribe(*this, [this, popup](PopupToggle toggle) {
-        return Choose<Command>(popup, toggle);
-    });
+    TogglesOf(button, [popup] {
+        return popup->IsOpen();
+    }).Subscribe(*this, [this, popup](PopupToggle toggle) { return Choose<Command>(popup, toggle); });
 }
 
 template <class Command, class Popup>

@@ -4,23 +4,24 @@
 
 #include "core/scene/ContextMutex.h"
 #include "core/scene/SystemContext.h"
-#include "ui/mode/ActivityModeHolder.h"
 #include "ui/bar/MenuPopup.h"
 #include "ui/bar/PopupToggle.h"
 #include "ui/button/SelectableButton.h"
+#include "ui/mode/ActivityModeHolder.h"
 #include "ui/popup/message/MessagePopup.h"
 #include "ui/popup/message/SettingOptionPopup.h"
 
 namespace Zentile {
 
-/// The navigation at the bottom of the menu scenes. A scene places it as a root and leaves `$menuHeight` free:
+/// The navigation at the bottom of the menu scenes. A scene places it as a root and leaves `$menuHeight`
+/// free:
 ///
 ///     - name: MenuBar
 ///       template: Ui/Bars/MenuBar.template
 ///       MenuBar: {mutex: Overlays, modeHolder: Flow}
 ///
-/// It has a half for each mode, and shows the one that its `modeHolder` announces after the bar's start. Every
-/// move holds the scene's lock, and a press under that lock is dropped. Any button may be missing.
+/// It has a half for each mode, and shows the one that its `modeHolder` announces after the bar's start.
+/// Every move holds the scene's lock, and a press under that lock is dropped. Any button may be missing.
 class MenuBar final : public Engine::Component {
 public:
     void Describe(Engine::Fields& fields) override;

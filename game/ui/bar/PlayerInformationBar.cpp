@@ -111,7 +111,8 @@ void PlayerInformationBar::ShowExperience() {
         Fill(*_experienceGauge, 1, 1);
         _experienceCount->SetText("");
     } else {
-        ShowAmount(*_experienceGauge, *_experienceCount, PlayerProperty::Experience(), PlayerProperty::ExperienceCapacity());
+        ShowAmount(*_experienceGauge, *_experienceCount, PlayerProperty::Experience(),
+                   PlayerProperty::ExperienceCapacity());
     }
     CanvasGroupExtension::SetVisible(_experienceCapacityLabel, isAtCap);
 }

@@ -5,22 +5,22 @@
 #include "engine/canvas/Group.h"
 #include "engine/controls/Slider.h"
 #include "engine/time/DateTime.h"
-#include "ui/effect/EffectSwitch.h"
 #include "ui/bar/PlayerBarPopups.h"
+#include "ui/effect/EffectSwitch.h"
 #include "ui/popup/message/MessagePopup.h"
 #include "ui/popup/message/SimpleMessage.h"
 
 namespace Zentile {
 
-/// The header of the menu scenes: the player's name, level, experience, stamina and currencies. A scene places it
-/// as a root and leaves `$headerHeight` free:
+/// The header of the menu scenes: the player's name, level, experience, stamina and currencies. A scene
+/// places it as a root and leaves `$headerHeight` free:
 ///
 ///     - name: Header
 ///       template: Ui/Bars/Header.template
 ///       PlayerInformationBar: {mutex: Overlays, errorMessagePopup: Overlays/Error}
 ///
-/// It follows the `PlayerProperty`, and at its start has that refreshed from the server, again and again with a
-/// message in between until it succeeds. The scene stays unlocked meanwhile.
+/// It follows the `PlayerProperty`, and at its start has that refreshed from the server, again and again with
+/// a message in between until it succeeds. The scene stays unlocked meanwhile.
 class PlayerInformationBar final : public Engine::Component {
 public:
     void Describe(Engine::Fields& fields) override;

@@ -5,7 +5,8 @@
 
 namespace Zentile {
 
-/// Writes the name of a chart's class where its label says "[attribute]" ("Ui/Marks/AttributeLabel.template").
+/// Writes the name of a chart's class where its label says "[attribute]"
+/// ("Ui/Marks/AttributeLabel.template").
 class FumenAttributeLabel final : public Engine::Component {
 public:
     FumenAttribute Attribute() const { return _attribute; }

@@ -43,7 +43,8 @@ bool PreviewClipPlayer::Request(Record<Music> music, bool strictlyStreaming) {
         return false;
     }
 
-    const Mode mode = strictlyStreaming || !SoundAssetPool::IsDownloaded(music) ? Mode::Streaming : Mode::Download;
+    const Mode mode =
+        strictlyStreaming || !SoundAssetPool::IsDownloaded(music) ? Mode::Streaming : Mode::Download;
     Debug::Log("[Sound Preview] Push {}({}) {}", music->Name, music->Identifier, NameOf(mode));
     const auto path = mode == Mode::Download ? std::optional(music->PreviewSoundPath) : std::nullopt;
     _reservedCommand = CommandRequest{std::move(music), path, mode};
@@ -71,7 +72,8 @@ void PreviewClipPlayer::Update() {
 
 Task<bool> PreviewClipPlayer::Prepare(CommandRequest command) {
     Debug::Log("[Sound Preview] Process {} ({})", command.music->Identifier, NameOf(command.mode));
-    const SoundAssetPool::Waveform waveform = co_await SoundAssetPool::LoadPreview(command.music, SourceOf(command.mode));
+    const SoundAssetPool::Waveform waveform =
+        co_await SoundAssetPool::LoadPreview(command.music, SourceOf(command.mode));
     _channel->SetWaveform(waveform);
     if (_controlRequest != ControlRequest::Play) co_return true;
 

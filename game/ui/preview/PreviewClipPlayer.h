@@ -18,8 +18,8 @@ public:
     /// Queues the song, to be taken up in a later update. It is streamed unless it is downloaded, and always
     /// with `strictlyStreaming`. False for a song that is not valid or is playing already.
     bool Request(Record<Music> music, bool strictlyStreaming = false);
-    /// Pauses at once, and keeps a preview that is being loaded from starting. A request that still waits is
-    /// played all the same.
+    /// Pauses at once, and keeps a preview that is being loaded from starting. A request that still waits
+    /// stays, and plays unless a load was under way.
     void Stop();
 
     bool IsPlaying() const { return _channel->IsPlaying(); }

@@ -39,7 +39,8 @@ TEST(MenuJourneyTest, TheHeaderAsksOnceCountsStaminaUpAndSaysWhenTheServiceIsGon
     const int stamina = PlayerProperty::Stamina();
     rig.SkipTime(PlayerProperty::RecoveryInterval().count());
     rig.Settle();
-    EXPECT_EQ(rig.TextAt("Header/Bar/Stamina/Count"), fmt::format("{}/{}", stamina + 1, PlayerProperty::StaminaCapacity()));
+    EXPECT_EQ(rig.TextAt("Header/Bar/Stamina/Count"),
+              fmt::format("{}/{}", stamina + 1, PlayerProperty::StaminaCapacity()));
     EXPECT_THAT(rig.service.TakeRequests(), ElementsAre("user.GetSelfProfile"));
 
     rig.service.Stop();

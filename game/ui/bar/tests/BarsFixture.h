@@ -29,8 +29,8 @@ protected:
 - {{name: Overlays, template: Ui/Overlays.template}}
 {})",
                                               roots);
-        for (const ActivityScene menu : {Home, HomePlus, Lab, Jukebox, MusicSelect, AlbumMusicSelect, Store, Purchase,
-                                         MusicPlayer, Setting, Menu, Event}) {
+        for (const ActivityScene menu : {Home, HomePlus, Lab, Jukebox, MusicSelect, AlbumMusicSelect, Store,
+                                         Purchase, MusicPlayer, Setting, Menu, Event}) {
             Write(menu, scene);
         }
         Write(Entry, "[{name: Title}]");

@@ -16,13 +16,16 @@ using testing::IsEmpty;
 /// Announces the mode, as the flow of each menu scene does.
 class BareFlow final : public Component {
     int StartOrder() const override { return kFlowStartOrder; }
-    void Start() override { GetObject().Get<ActivityModeHolder>()->SetCurrentMode(SystemContext::CurrentMode()); }
+    void Start() override {
+        GetObject().Get<ActivityModeHolder>()->SetCurrentMode(SystemContext::CurrentMode());
+    }
 };
 const Registration<BareFlow> registration;
 
 class MenuBarTest : public BarsFixture {
 protected:
-    MenuBarTest() : BarsFixture(R"(
+    MenuBarTest()
+        : BarsFixture(R"(
 - {name: Flow, ActivityModeHolder: , BareFlow: , BackReturn: {mutex: Overlays, focusHierarchy: Overlays}}
 - {name: MenuBar, template: Ui/Bars/MenuBar.template, MenuBar: {mutex: Overlays, modeHolder: Flow}}
 )") {}
@@ -79,11 +82,17 @@ TEST_F(MenuBarTest, EachTabLeadsToItsSceneInTheRightModeAndIsLitThere) {
 }
 
 TEST_F(MenuBarTest, EachChoiceOfThePopupsOpensItsPage) {
-    const std::pair<std::string, MenuType> pages[] = {
-        {"Present", MenuType::Present}, {"Profile", MenuType::Profile},    {"Notice", MenuType::Notice},
-        {"Friend", MenuType::Friend},   {"Mission", MenuType::Mission},    {"Arcade", MenuType::Profile},
-        {"Item", MenuType::Item},       {"Policy", MenuType::PolicyCheck}, {"Transfer", MenuType::VarnexTransit},
-        {"HowTo", MenuType::HowTo},     {"Contact", MenuType::Contact}};
+    const std::pair<std::string, MenuType> pages[] = {{"Present", MenuType::Present},
+                                                      {"Profile", MenuType::Profile},
+                                                      {"Notice", MenuType::Notice},
+                                                      {"Friend", MenuType::Friend},
+                                                      {"Mission", MenuType::Mission},
+                                                      {"Arcade", MenuType::Profile},
+                                                      {"Item", MenuType::Item},
+                                                      {"Policy", MenuType::PolicyCheck},
+                                                      {"Transfer", MenuType::VarnexTransit},
+                                                      {"HowTo", MenuType::HowTo},
+                                                      {"Contact", MenuType::Contact}};
     Enter(Home);
     for (const auto& [tile, page] : pages) {
         Press("Menu");

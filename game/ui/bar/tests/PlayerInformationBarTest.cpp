@@ -13,7 +13,8 @@ constexpr const char* kRefresh = "user.GetSelfProfile";
 
 class PlayerInformationBarTest : public BarsFixture {
 protected:
-    PlayerInformationBarTest() : BarsFixture(R"(
+    PlayerInformationBarTest()
+        : BarsFixture(R"(
 - name: Header
   template: Ui/Bars/Header.template
   PlayerInformationBar: {mutex: Overlays, errorMessagePopup: Overlays/Error}
@@ -110,7 +111,8 @@ TEST_F(PlayerInformationBarTest, TheLeavingButtonsWorkOnlyWhileTheSceneIsUnlocke
     EXPECT_EQ(departures, 0);
 
     Tap("Header/CoinPopup/Window/Exchange");
-    EXPECT_EQ(SystemContext::CurrentCommand().Arguments<Request::PurchaseCommand>().Mode, PurchaseMode::Exchange);
+    EXPECT_EQ(SystemContext::CurrentCommand().Arguments<Request::PurchaseCommand>().Mode,
+              PurchaseMode::Exchange);
     Tap("Header/Bar/Player");
     Tap("Header/ProfilePopup/Window/Profile");
     EXPECT_EQ(CurrentScene(), ActivityScene::Menu);

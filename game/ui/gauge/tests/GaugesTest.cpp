@@ -107,7 +107,8 @@ TEST_F(GaugesTest, DecimalsKeepTheirLeadingZerosAndHideWhenThereAreNone) {
     EXPECT_EQ(decimals.Value(), 5);
     EXPECT_TRUE(Scenes::FindObject("Canvas/Decimal/Decimals/Tenths")->IsActive());
 
-    for (const auto& [value, whole, hundredths] : {std::tuple(3.0f, 3, 0), {12.5f, 12, 50}, {0.125f, 0, 12}}) {
+    for (const auto& [value, whole, hundredths] :
+         {std::tuple(3.0f, 3, 0), {12.5f, 12, 50}, {0.125f, 0, 12}}) {
         app.Find<NumberSpriteCounter>("Canvas/Decimal").SetValue(value);
         EXPECT_EQ(app.Find<NumberSpriteInteger>("Canvas/Decimal/Integer").Value(), whole);
         EXPECT_EQ(decimals.Value(), hundredths);

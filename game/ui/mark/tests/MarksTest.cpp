@@ -152,7 +152,9 @@ TEST_F(MarksTest, OnlyAChartWithAClassHasAMark) {
 
 TEST_F(MarksTest, TheLabelNamesTheClassAndCallsAnInvalidOneNone) {
     using enum FumenAttribute;
-    for (const auto& [attribute, name] : {std::pair(ThumbPattern, "親指向け"), {InvalidPattern, "分類なし"}, {TechnicalPattern, "テクニカル"}}) {
+    for (const auto& [attribute, name] : {std::pair(ThumbPattern, "親指向け"),
+                                          {InvalidPattern, "分類なし"},
+                                          {TechnicalPattern, "テクニカル"}}) {
         Find<FumenAttributeLabel>("Class").SetAttribute(attribute);
         EXPECT_EQ(Find<Text>("Class").ShownText(), name);
     }

@@ -17,8 +17,9 @@ TEST(FriendButtonTest, TheBadgeShowsWhileAFriendIsNewOrARequestIsUnread) {
     for (const auto& [isNew, isUnread] : {std::pair(1, 0), {0, 0}, {0, 1}}) {
         records.Server().Answer(
             "user.GetFriendList",
-            fmt::format(R"({{"friend_list": [{{}}, {{"new_flg": {}}}], "unapproved_list": [{{"unapproved_new_flg": {}}}]}})",
-                        isNew, isUnread));
+            fmt::format(
+                R"({{"friend_list": [{{}}, {{"new_flg": {}}}], "unapproved_list": [{{"unapproved_new_flg": {}}}]}})",
+                isNew, isUnread));
         ASSERT_TRUE(records.Await(FriendRecords::Reset()));
         EXPECT_EQ(records.App().Find<Image>("Friends/Notification").IsEnabled(), isNew || isUnread);
     }
@@ -26,7 +27,8 @@ TEST(FriendButtonTest, TheBadgeShowsWhileAFriendIsNewOrARequestIsUnread) {
 
 TEST(LockServiceGroupTest, ALockedServiceAppliesOnlyWhatIsOverridden) {
     TestRecords records;
-    records.App().LoadScene("[{name: Cover, LockServiceGroup: {overrideAlpha: true, alpha: {invalidStatus: 0.5}}}]");
+    records.App().LoadScene(
+        "[{name: Cover, LockServiceGroup: {overrideAlpha: true, alpha: {invalidStatus: 0.5}}}]");
     records.App().Step();
     auto& cover = records.App().Find<LockServiceGroup>("Cover");
     const auto& group = records.App().Find<Group>("Cover");

@@ -109,7 +109,8 @@ TEST_F(PreviewClipPlayerTest, StopSilencesALoadUnderWayButNotARequestThatWaits) 
 
 TEST_F(PreviewClipPlayerTest, ADownloadedSongNeedsNoServerUnlessItMustBeStreamedAndAFailureIsTold) {
     std::vector<Record<Music>> failed;
-    player->OnFailedPlayback().Subscribe(*player, [&](const Record<Music>& music) { failed.push_back(music); });
+    player->OnFailedPlayback().Subscribe(*player,
+                                         [&](const Record<Music>& music) { failed.push_back(music); });
     for (const Record<Music>& music : {a, b}) {
         ASSERT_TRUE(app.Await(SoundAssetPool::Download(music)));
         server.Change(PreviewFile(music), [](Reply& reply) { reply.status = 404; });
