@@ -54,8 +54,9 @@ void PlayerInformationBar::Describe(Fields& fields) {
     fields.Required("coinButton", _coin.button);
     fields.Required("exchangeCoinButton", _exchangeCoinButton);
     fields.Required("failedConnectServerMessage", _failedConnectServerMessage);
-    fields.Required("errorMessagePopup", _errorMessagePopup);
-    fields.Required("mutex", _mutex);
+    // These two are the scene's, and the template must also build by itself.
+    fields.Optional("errorMessagePopup", _errorMessagePopup);
+    fields.Optional("mutex", _mutex);
 }
 
 void PlayerInformationBar::Start() {
