@@ -3,7 +3,7 @@
 #include <optional>
 
 #include "engine/canvas/Image.h"
-#include "play/analysis/SequenceGraph.h"
+#include "play/views/GraphColumns.h"
 
 namespace Engine {
 class Slider;
@@ -37,20 +37,15 @@ private:
     void Start() override { SetPosition(_position); }
     void Update() override;
 
-    void CreateBars();
-    void Paint(int index);
     Engine::Color ColorOf(int index) const;
 
-    Engine::Ref<Engine::Object> _content;
+    GraphColumns _columns;
     Engine::Ref<Engine::Slider> _seekBarView;
     Engine::Color _perfectColor;
     Engine::Color _goodColor;
     Engine::Color _badColor;
     Engine::Color _noneColor;
-    /// For one judge point, for two, and so on; the last is for any more as well.
-    std::vector<std::shared_ptr<Engine::Sprite>> _bars;
 
-    std::vector<Engine::Ref<Engine::Image>> _displayeds;
     std::array<MusicGraphRank, SequenceGraph::Count> _conditions{};
     bool _requested = false;
     std::optional<std::int64_t> _position;

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "scenes/editor/model/EditOperationHistory.h"
+#include "scenes/editor/model/EditQuery.h"
+#include "scenes/editor/model/EditableFumenData.h"
+
+namespace Zentile {
+
+/// What the player's edits mean, apart from any view: it holds the chart, its history and what was copied.
+/// Each edit is one step of undo, unless it says otherwise.
+class ChartEditor {
+public:
+    /// In judge timings. An edit that would reach it is refused.
+    static constexpr int kCapacity = 2000;
+
+    enum class Outcome {
+        Added,
+        Removed,
+        /// The chart would get too full, so nothing has changed.
+        Overflow,
+        /// There was nothing to do.
+        Nothing,
+    };
+
+    explicit ChartEditor(const IFumenSequence& original);
+
+    std::shared_ptr<const EditableFumenData> Chart() const { return _editableFumenSequence; }
+    const EditOperationHistory& History() const { return _commandHistory; }
+
+    /// Removes the notes that start at about that place; where there is none, adds a tap.
+    Outcome Tap(AppendShortNoteCommand tap);
+    /// Adds a hold. Notes that start at about its place are removed first, in a step of their own.
+    Outcome Hold(AppendLongNoteCommand hold);
+    /// This is a step even when there are no notes.
+    void Delete(std::span<const INote> notes);
+    void Clear() { Delete(_editableFumenSequence->Notes()); }
+
+    /// Remembers notes for any number of pastes. `origin` is the time that a paste puts at its cursor.
+    void Copy(std::vector<INote> notes, Sector origin);
+    /// Adds the copied notes in place of those that they meet.
+    Outcome Paste(Sector cursor);
+
+    /// Each does nothing when there is no such step.
+    void Undo();
+    void Redo();
+
+private:
+    struct Copied {
+        std::vector<INote> notes;
+        Sector origin;
+    };
+
+    std::shared_ptr<EditableFumenData> _editableFumenSequence;
+    EditOperationHistory _commandHistory;
+    std::optional<Copied> _copied;
+};
+
+}  // namespace Zentile

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/motion/Animator.h"
+
+namespace Zentile {
+
+/// The flash on one panel that tells whether an edit there was taken.
+class LaneEditStatusEffect final : public Engine::Component {
+public:
+    /// Plays the effect of that status, and cuts the other one off.
+    void Play(bool status);
+
+    void Describe(Engine::Fields& fields) override;
+
+private:
+    /// Each has the trigger "Play" and the state "Idle".
+    Engine::Ref<Engine::Animator> _validStatusEffect;
+    Engine::Ref<Engine::Animator> _invalidStatusEffect;
+};
+
+}  // namespace Zentile

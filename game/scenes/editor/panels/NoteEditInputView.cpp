@@ -1,0 +1,136 @@
+#include "scenes/editor/panels/NoteEditInputView.h"
+
+#include "core/util/Debug.h"
+#include "core/view/CanvasGroupExtension.h"
+#include "engine/content/Registration.h"
+#include "engine/stream/TimeOperators.h"
+
+namespace Zentile {
+namespace {
+
+using namespace Engine;
+
+const Registration<NoteEditInputView> registration;
+
+/// The length of the shortest hold.
+constexpr Sector kHoldInterval{155};
+
+/// A chip travels in a straight line, so it lies on another panel of the hold's row or column.
+bool IsLocatable(Lane hold, Lane chip) {
+    const PanelCoordinate to = LaneEnumExtend::Position(hold);
+    const PanelCoordinate from = LaneEnumExtend::Position(chip);
+    return (from.x == to.x) != (from.y == to.y);
+}
+
+}  // namespace
+
+void NoteEditInputView::Element::Describe(Fields& fields) {
+    fields.Required("lane", Lane);
+    fields.Optional("view", View);
+}
+
+void NoteEditInputView::Describe(Fields& fields) {
+    fields.Required("sessionPlayer", _sessionPlayer);
+    fields.Optional("laneInput", _laneInput);
+    fields.Optional("holdThreshold", _holdThreshold);
+    fields.Optional("panelStatusViews", _panelStatusViews);
+    fields.Optional("selectChipPositionView", _selectChipPositionView);
+    fields.Optional("cancelButton", _cancelButton);
+    fields.Optional("selectStopPositionView", _selectStopPositionView);
+    fields.Optional("decideStopPositionButton", _decideStopPositionButton);
+    fields.Optional("backButton", _backButton);
+    fields.Optional("isEditable", _isEditable);
+}
+
+void NoteEditInputView::Start() {
+    Enter(Phase::Idle);
+    if (!_laneInput) return;
+    _cancelButton->OnClick().Subscribe(*this, [this] { CancelChipSelection(); });
+    _backButton->OnClick().Subscribe(*this, [this] { BeginChipSelection(); });
+    _decideStopPositionButton->OnActiveClick().Subscribe(*this, [this] { DecideStop(); });
+    Watch([this] { return IsLongEnough(); }).Subscribe(*this, [this](bool isLongEnough) { _decideStopPositionButton->SetState(isLongEnough); });
+}
+
+void NoteEditInputView::Update() {
+    if (!_laneInput) return;
+    const auto isIn = [this](Lane lane, LanePhase phase) {
+        const std::optional<ILaneInputProperty> input = _laneInput->Get(lane);
+        return input && input->Phase == phase;
+    };
+    for (const Lane lane : kAllLanes) {
+        if (isIn(lane, LanePhase::Press)) Press(lane);
+    }
+    for (const Lane lane : kAllLanes) DetectHold(lane);
+    for (const Lane lane : kAllLanes) {
+        if (isIn(lane, LanePhase::Release)) Release(lane);
+    }
+}
+
+void NoteEditInputView::Clear() {
+    for (const Element& panel : _panelStatusViews) {
+        panel.View->SetIsEditable(true);
+        panel.View->SetIsPressed(false);
+    }
+}
+
+void NoteEditInputView::Press(Lane lane) {
+    if (Accepts(Phase::Idle)) {
+        _pressPosition = SongPosition();
+        _pressTimings[lane] = Time::Game();
+    } else if (Accepts(Phase::SelectChipPosition) && IsLocatable(_pressLane, lane)) {
+        _chipLane = lane;
+        Enter(Phase::SelectRelesePosition);
+    }
+}
+
+void NoteEditInputView::DetectHold(Lane lane) {
+    if (!HasBeenHeld(lane)) return;
+    _pressTimings.erase(lane);
+    if (!Accepts(Phase::Idle)) return;
+    _pressLane = lane;
+    BeginChipSelection();
+}
+
+void NoteEditInputView::Release(Lane lane) {
+    const bool wasWatched = _pressTimings.erase(lane) > 0;
+    if (wasWatched && Accepts(Phase::Idle)) _onRequestEditShortNote.Emit({_pressPosition, lane});
+}
+
+void NoteEditInputView::BeginChipSelection() {
+    Debug::Log("[Note Edit Input View] On begin select chip position. {}", *NameOf(_pressLane));
+    Enter(Phase::SelectChipPosition);
+    for (const Element& panel : _panelStatusViews) {
+        panel.View->SetIsEditable(IsLocatable(_pressLane, panel.Lane));
+        panel.View->SetIsPressed(panel.Lane == _pressLane);
+    }
+}
+
+void NoteEditInputView::CancelChipSelection() {
+    if (_phase != Phase::SelectChipPosition) return;
+    Debug::Log("[Note Edit Input View] On cancel select chip position.");
+    Enter(Phase::Idle);
+}
+
+void NoteEditInputView::DecideStop() {
+    if (_phase != Phase::SelectRelesePosition || !IsLongEnough()) return;
+    Enter(Phase::Idle);
+    _onRequestAddLongNote.Emit({_pressPosition, SongPosition(), _pressLane, _chipLane});
+}
+
+void NoteEditInputView::Enter(Phase phase) {
+    _phase = phase;
+    Clear();
+    CanvasGroupExtension::SetVisible(_selectChipPositionView, phase == Phase::SelectChipPosition);
+    CanvasGroupExtension::SetVisible(_selectStopPositionView, phase == Phase::SelectRelesePosition);
+}
+
+bool NoteEditInputView::HasBeenHeld(Lane lane) const {
+    const auto press = _pressTimings.find(lane);
+    return press != _pressTimings.end() && Time::HasPassed(press->second + _holdThreshold, Time::Game());
+}
+
+bool NoteEditInputView::IsLongEnough() const {
+    return SongPosition() - _pressPosition >= kHoldInterval;
+}
+
+}  // namespace Zentile

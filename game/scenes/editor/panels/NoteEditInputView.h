@@ -1,0 +1,81 @@
+#pragma once
+
+#include "engine/canvas/Group.h"
+#include "play/input/LaneInputConsole.h"
+#include "play/session/SessionPlayer.h"
+#include "scenes/editor/model/EditQuery.h"
+#include "scenes/editor/panels/PanelEditableStatusView.h"
+#include "ui/button/ButtonStateSwitch.h"
+
+namespace Zentile {
+
+/// Turns presses on the sixteen panels into requests for notes at the song's position. A short press asks for
+/// a tap. A hold takes three steps: keep a panel down, pick the panel of its chip, and confirm the end once the
+/// song has got there. The view neither edits the chart nor starts or stops the song.
+class NoteEditInputView final : public Engine::Component {
+public:
+    enum class Phase { Idle, SelectChipPosition, SelectRelesePosition };
+
+    /// While it is false the panels are ignored; the buttons of a begun hold still work.
+    bool IsEditable() const { return _isEditable; }
+    void SetIsEditable(bool isEditable) { _isEditable = isEditable; }
+
+    /// Shows every panel as editable and not pressed.
+    void Clear();
+
+    /// Emits at the lift. The timing is that of the latest press on any panel, so that a chord gets one time.
+    Engine::Stream<AppendShortNoteCommand> OnRequestEditShortNote() const { return _onRequestEditShortNote.AsStream(); }
+    Engine::Stream<AppendLongNoteCommand> OnRequestAddLongNote() const { return _onRequestAddLongNote.AsStream(); }
+
+    void Describe(Engine::Fields& fields) override;
+
+private:
+    struct Element {
+        Zentile::Lane Lane{};
+        Engine::Ref<PanelEditableStatusView> View;
+
+        void Describe(Engine::Fields& fields);
+    };
+
+    void Start() override;
+    void Update() override;
+
+    void Press(Lane lane);
+    void DetectHold(Lane lane);
+    void Release(Lane lane);
+
+    void BeginChipSelection();
+    void CancelChipSelection();
+    void DecideStop();
+    void Enter(Phase phase);
+
+    bool Accepts(Phase phase) const { return _isEditable && _phase == phase; }
+    bool HasBeenHeld(Lane lane) const;
+    bool IsLongEnough() const;
+    Sector SongPosition() const { return Sector::FromMillisecond(_sessionPlayer->CurrentPosition()); }
+
+    Engine::Ref<SessionPlayer> _sessionPlayer;
+    /// Without it the view takes no input.
+    Engine::Ref<LaneInputConsole> _laneInput;
+    /// The seconds after which a press begins a hold.
+    float _holdThreshold = 2;
+    std::vector<Element> _panelStatusViews;
+    Engine::Ref<Engine::Group> _selectChipPositionView;
+    Engine::Ref<Engine::Button> _cancelButton;
+    Engine::Ref<Engine::Group> _selectStopPositionView;
+    Engine::Ref<ButtonStateSwitch> _decideStopPositionButton;
+    Engine::Ref<Engine::Button> _backButton;
+    bool _isEditable = true;
+
+    Phase _phase = Phase::Idle;
+    Sector _pressPosition;
+    /// The game time at which each panel that is being watched went down.
+    std::map<Lane, double> _pressTimings;
+    Lane _pressLane = Lane::Lane0;
+    Lane _chipLane = Lane::Lane0;
+
+    Engine::Subject<AppendShortNoteCommand> _onRequestEditShortNote{*this};
+    Engine::Subject<AppendLongNoteCommand> _onRequestAddLongNote{*this};
+};
+
+}  // namespace Zentile
