@@ -1,0 +1,78 @@
+#include "engine/testing/Measurement.h"
+#include "play/testing/ChartBuilder.h"
+#include "scenes/editor/testing/EditorRig.h"
+
+namespace Zentile {
+namespace {
+
+using namespace Engine;
+using namespace Engine::Testing;
+using Zentile::Testing::EditorRig;
+
+constexpr int kManyNotes = 1900;
+constexpr int kFewNotes = 190;
+
+/// Ten notes a second from the start, in a chart that is as long for any number of them: so the first nineteen
+/// seconds look alike.
+void OpenWith(EditorRig& rig, int notes) {
+    rig.OpenDraft(ChartBuilder(kManyNotes * 30 + 300).Run(150, notes, 30).Build());
+}
+
+/// The two charts cannot be open side by side, so they take turns and the quietest turn of each counts.
+double ManyOverFew(double (*seconds)(EditorRig&)) {
+    EditorRig rig;
+    double many = INFINITY;
+    double few = INFINITY;
+    for (int turn = 0; turn < 5; ++turn) {
+        OpenWith(rig, kManyNotes);
+        many = std::min(many, seconds(rig));
+        OpenWith(rig, kFewNotes);
+        few = std::min(few, seconds(rig));
+    }
+    return many / few;
+}
+
+double SecondsOfPlaying(EditorRig& rig) {
+    rig.Song().Play();
+    return SecondsOf([&] { rig.App().StepFor(0.5); }, 15);
+}
+
+/// The frame in which a tap changes the chart, and the next, which paints the graph.
+double SecondsOfTap(EditorRig& rig) {
+    return SecondsOf([&] {
+        const int before = rig.Chart().NoteCount();
+        Hand().Hold(rig.Panel(0), 0);
+        while (rig.Chart().NoteCount() == before) rig.App().Step();
+        rig.App().Step();
+    });
+}
+
+double MillisecondsOfClear() {
+    EditorRig rig;
+    OpenWith(rig, kManyNotes);
+    std::vector<double> runs;
+    const auto longestFrameUntil = [&](int notes) {
+        double longest = 0;
+        while (rig.Chart().NoteCount() != notes) longest = std::max(longest, SecondsOfOne([&] { rig.App().Step(); }));
+        return longest;
+    };
+    for (int run = 0; run < 7; ++run) {
+        rig.PressBack();
+        rig.TapLabel("ノーツを全削除");
+        Hand().Tap(rig.Labelled("はい"));
+        const double clear = longestFrameUntil(0);
+        rig.Settle();
+        rig.PressBack();
+        Hand().Tap("Canvas/Controls/Undo");
+        runs.push_back(clear + longestFrameUntil(kManyNotes));
+    }
+    std::ranges::sort(runs);
+    return 1000 * runs[runs.size() / 2];
+}
+
+const Measurement kFrame{"editor.frame", "ratio", [] { return ManyOverFew(SecondsOfPlaying); }};
+const Measurement kTap{"editor.tap", "ratio", [] { return ManyOverFew(SecondsOfTap); }};
+const Measurement kClear{"editor.clear", "ms", MillisecondsOfClear};
+
+}  // namespace
+}  // namespace Zentile

@@ -1,0 +1,119 @@
+#include "scenes/editor/model/ChartEditor.h"
+
+#include <gmock/gmock.h>
+
+#include <random>
+#include <set>
+
+#include "play/testing/ChartBuilder.h"
+
+namespace Zentile {
+namespace {
+
+using Outcome = ChartEditor::Outcome;
+using Places = std::multiset<std::tuple<int, int, int, int>>;
+
+/// The notes without their identifiers: start, end, lane and chip.
+Places PlacesOf(const ChartEditor& editor) {
+    Places places;
+    for (const INote& note : editor.Chart()->Notes()) {
+        places.emplace(note.Position.Value(), note.End().Value(), static_cast<int>(note.Lane), note.IsLong() ? static_cast<int>(note.AsLong()->Chip) : -1);
+    }
+    EXPECT_EQ(editor.Chart()->ShortNotes().size() + editor.Chart()->LongNotes().size(), places.size());
+    return places;
+}
+
+std::vector<INote> NotesOf(const FumenData& chart) {
+    return {chart.Notes().begin(), chart.Notes().end()};
+}
+
+TEST(EditableFumenData, NumbersItsNotesAnewFindsThemByTheirStartAndKeepsItsCapacity) {
+    EditableFumenData chart(ChartBuilder(900).Hold(100, 0, 200).Tap(100, 0).Build(), 5);
+    int changes = 0;
+    const auto counting = chart.OnChangeSequence().Subscribe([&] { ++changes; });
+
+    EXPECT_EQ(chart.Add(Sector(500), Lane::Lane1)->Identifier, 2);
+    EXPECT_FALSE(chart.Add(Sector(600), Sector(800), Lane::Lane2, Lane::Lane3));
+    EXPECT_TRUE(chart.Remove(2));
+    EXPECT_EQ(chart.Add(Sector(600), Sector(800), Lane::Lane2, Lane::Lane3), (LongNote{3, Sector(600), Lane::Lane2, Sector(200), Lane::Lane3}));
+    EXPECT_FALSE(chart.Add(Sector(500), Lane::Lane1));
+
+    EXPECT_FALSE(chart.Remove(Sector(101), Lane::Lane0));
+    EXPECT_FALSE(chart.Remove(Sector(800), Lane::Lane2));
+    EXPECT_FALSE(chart.Remove(Sector(100), Lane::Lane0)->IsLong());
+    EXPECT_TRUE(chart.Remove(Sector(100), Lane::Lane0)->IsLong());
+    EXPECT_THAT(std::vector(chart.LongNotes().begin(), chart.LongNotes().end()), testing::ElementsAre(testing::Field(&LongNote::Identifier, 3)));
+    EXPECT_EQ(changes, 5);
+}
+
+TEST(ChartEditor, ATapRemovesWhatStartsWithinTenTicksAndAHoldReplacesItInTwoSteps) {
+    ChartEditor editor(ChartBuilder(900).Tap(100, 0).Tap(400, 0).Build());
+    EXPECT_EQ(editor.Tap({Sector(111), Lane::Lane0}), Outcome::Added);
+    EXPECT_EQ(editor.Tap({Sector(101), Lane::Lane0}), Outcome::Removed);
+    EXPECT_EQ(PlacesOf(editor), (Places{{400, 400, 0, -1}}));
+
+    EXPECT_EQ(editor.Hold({Sector(390), Sector(600), Lane::Lane0, Lane::Lane3}), Outcome::Added);
+    EXPECT_EQ(PlacesOf(editor), (Places{{390, 600, 0, 3}}));
+    EXPECT_EQ(editor.History().HistoryCount(), 4);
+}
+
+TEST(ChartEditor, RefusesWhatWouldReachTheCapacity) {
+    const struct {
+        int taps;
+        Outcome tap;
+        Outcome hold;
+    } cases[] = {{1997, Outcome::Added, Outcome::Added}, {1998, Outcome::Added, Outcome::Overflow}, {1999, Outcome::Overflow, Outcome::Overflow}};
+    for (const auto& [taps, tap, hold] : cases) {
+        const FumenData chart = ChartBuilder(90'000).Run(1000, taps, 30).Build();
+        EXPECT_EQ(ChartEditor(chart).Tap({Sector(0), Lane::Lane0}), tap) << taps;
+        EXPECT_EQ(ChartEditor(chart).Hold({Sector(0), Sector(200), Lane::Lane0, Lane::Lane1}), hold) << taps;
+    }
+}
+
+TEST(ChartEditor, UndoGivesBackTheTapThatAPastedHoldReplaced) {
+    ChartEditor editor(ChartBuilder(900).Tap(300, 0).Build());
+    editor.Copy(NotesOf(ChartBuilder().Hold(0, 0, 200).Build()), Sector::Zero);
+    editor.Paste(Sector(300));
+    EXPECT_EQ(PlacesOf(editor), (Places{{300, 500, 0, 1}}));
+    editor.Undo();
+    EXPECT_EQ(PlacesOf(editor), (Places{{300, 300, 0, -1}}));
+}
+
+TEST(ChartEditor, UndoAndRedoPassThroughExactlyTheChartsThatRandomEditsMade) {
+    for (unsigned seed = 0; seed < 40; ++seed) {
+        std::mt19937 random(seed);
+        // So coarse a grid, and so few panels, that notes meet all the time.
+        const auto time = [&] { return Sector(static_cast<int>(random() % 12) * 8); };
+        const auto lane = [&] { return static_cast<Lane>(random() % 2); };
+        ChartEditor editor(ChartBuilder(900).Tap(16, 0).Tap(16, 0).Hold(16, 0, 200).Tap(24, 0).Hold(40, 1, 300).Build());
+        const auto someNotes = [&] {
+            std::vector<INote> notes;
+            std::ranges::copy_if(editor.Chart()->Notes(), std::back_inserter(notes), [from = time()](const INote& note) { return note.Position >= from; });
+            return notes;
+        };
+
+        std::map<int, Places> chartAfterStep{{-1, PlacesOf(editor)}};
+        for (int act = 0; act < 200; ++act) {
+            const unsigned choice = random() % 9;
+            if (choice == 0) editor.Tap({time(), lane()});
+            if (choice == 1) editor.Hold({time(), Sector(400), lane(), Lane::Lane3});
+            if (choice == 2) editor.Copy(someNotes(), time());
+            if (choice == 3) editor.Paste(time());
+            if (choice == 4) editor.Delete(someNotes());
+            if (choice == 5 || choice == 6) editor.Undo();
+            if (choice >= 7) editor.Redo();
+
+            const int step = editor.History().Latest;
+            if (choice < 5) {
+                // A hold that replaces is two steps, and the chart between them was not seen.
+                if (choice == 1) chartAfterStep.erase(step - 1);
+                chartAfterStep[step] = PlacesOf(editor);
+            } else if (chartAfterStep.contains(step)) {
+                ASSERT_EQ(PlacesOf(editor), chartAfterStep[step]) << "seed " << seed << ", act " << act;
+            }
+        }
+    }
+}
+
+}  // namespace
+}  // namespace Zentile

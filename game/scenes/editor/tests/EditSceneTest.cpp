@@ -1,0 +1,329 @@
+#include <gmock/gmock.h>
+
+#include "core/sound/SoundVolumeProperty.h"
+#include "engine/sound/output/ManualSink.h"
+#include "engine/testing/FullDisk.h"
+#include "play/testing/ChartBuilder.h"
+#include "records/songs/FumenRecords.h"
+#include "scenes/editor/testing/EditorRig.h"
+
+namespace Zentile {
+namespace {
+
+using namespace Engine;
+using testing::Contains;
+using testing::SizeIs;
+
+class EditScene : public testing::Test, public Zentile::Testing::EditorRig {
+protected:
+    static std::vector<INote> Notes() {
+        const FumenData sorted(Chart());
+        return {sorted.Notes().begin(), sorted.Notes().end()};
+    }
+
+    static int RedColumns() {
+        const auto columns = ObjectAt("Canvas/Graph/Bars").GetAllInChildren<Image>();
+        return std::ranges::count_if(columns, [](const Ref<Image>& bar) { return bar->IsEnabled() && bar->GetColor().r > 0.9f; });
+    }
+
+    /// The notes, on the beats and to the end of the song's template.
+    FumenData OnTemplate(const ChartBuilder& builder) {
+        const FumenData notes = builder.Build();
+        const FumenData base = Load(FumenKind::EditBase);
+        return FumenData(notes.ShortNotes(), notes.LongNotes(), base.Duration(), base.Tempos(), base.MusicalSigns());
+    }
+
+    void Divide(std::string_view option) {
+        Tap("Canvas/Header/Division");
+        TapLabel(option);
+    }
+
+    void ChooseInMenu(std::string_view label) {
+        if (!Find<SaveWindow>().IsVisible()) Tap("Canvas/Header/Menu");
+        TapLabel(label);
+    }
+
+    /// The song's positions, in ms, at which a sound began while it played that long.
+    std::vector<double> HeardOnsets(double seconds) {
+        ManualSink& device = Services::Get<ManualSink>();
+        const double from = static_cast<double>(Song().CurrentPosition());
+        device.Record();
+        Wait(seconds);
+        const std::vector<float> samples = device.TakeRecording();
+        std::vector<double> onsets;
+        double lastLoud = -1000;
+        for (std::size_t sample = 0; sample < samples.size(); sample += 2) {
+            if (std::abs(samples[sample]) < 0.01f) continue;
+            const double time = from + sample / 2 / 48.0;
+            if (time - std::exchange(lastLoud, time) > 150) onsets.push_back(time);
+        }
+        return onsets;
+    }
+};
+
+TEST_F(EditScene, TapsDuringTheSongBecomeNotesThatShowEverywhereAndATapOnOneRemovesIt) {
+    OpenNew();
+    Shoot("empty");
+    service.TakeRequests();
+    Tap("Canvas/Controls/Play");
+    const std::int64_t pressedAt = Song().CurrentPosition();
+    App().Play(Hand().Tap(Panel(5)).Wait(0.1));
+    Shoot("tap");
+    App().Play(Hand().Wait(0.3).Tap(Panel(5)).Wait(0.3).Tap(Panel(10)).Wait(0.1));
+    Tap("Canvas/Controls/Play");
+    EXPECT_FALSE(Song().IsPlaying());
+    EXPECT_THAT(service.TakeRequests(), testing::ElementsAre("lab.CountUpSoundPlay"));
+
+    ASSERT_THAT(Notes(), SizeIs(3));
+    EXPECT_NEAR(Notes()[0].Position.MillisecondTime(), pressedAt, 20);
+    SeekTo(Notes()[1].Position);
+    EXPECT_EQ(RedColumns(), 2);
+    ASSERT_THAT(FindAll<PreviewNoteMarker>(), SizeIs(3));
+    EXPECT_NEAR(ObjectAt("Canvas/Timeline/Viewport/Content/Lanes/Lane10/Tap/Point").Get<Rect>()->WorldPosition().x, PlaceOf(Notes()[2].Position).x, 0.5);
+    Shoot("overlap");
+
+    Tap(Panel(5));
+    EXPECT_THAT(Notes(), SizeIs(2));
+    EXPECT_THAT(FindAll<PreviewNoteMarker>(), SizeIs(2));
+    EXPECT_EQ(RedColumns(), 0);
+
+    Tap("Canvas/Header/Editable");
+    Tap(Panel(0));
+    Tap("Canvas/Controls/Undo");
+    EXPECT_THAT(Notes(), SizeIs(2));
+}
+
+TEST_F(EditScene, EachJudgeTimingClapsOnTimeUnlessTheClapsAreOff) {
+    OpenDraft(OnTemplate(ChartBuilder().Chord(600, {0, 1}).Tap(750, 2).Hold(900, 4, 180)));
+    Song().SetVolume(0);
+    SeekTo(Sector(600));
+    Tap(Panel(0));
+    SeekTo(Sector(750));
+    Tap(Panel(2));
+    SeekTo(Sector::Zero);
+    Tap("Canvas/Controls/Play");
+    Until([] { return Song().CurrentPosition() > 1500; });
+    // A clap starts with a frame, and the test's device has no latency.
+    const auto at = [](double time) { return testing::DoubleNear(time - 10, 18); };
+    EXPECT_THAT(HeardOnsets(2.5), testing::ElementsAre(at(2000), at(3000), at(3600)));
+
+    Tap("Canvas/Header/Clap");
+    SeekTo(Sector(450));
+    Wait(0.3);
+    EXPECT_THAT(HeardOnsets(2), testing::IsEmpty());
+}
+
+TEST_F(EditScene, AHoldTakesALongPressAChipInLineAndAnEndFarEnoughAway) {
+    OpenNew();
+    SeekTo(Sector(1200));
+    Play(Hand().Hold(Panel(5), 2.1));
+    Shoot("chip");
+    Tap(Panel(10));
+    EXPECT_FALSE(IsShown("Canvas/Input/Stop"));
+    Tap(Panel(9));
+    TapLabel("戻る");
+    Tap(Panel(7));
+
+    SeekTo(Sector(1354));
+    Tap("Canvas/Input/Stop/Decide");
+    EXPECT_THAT(Notes(), SizeIs(0));
+    Shoot("stop-too-early");
+    SeekTo(Sector(1355));
+    Settle();
+    Shoot("stop");
+    Tap("Canvas/Input/Stop/Decide");
+    ChooseInMenu("保存する");
+    EXPECT_EQ(FumenRecords::Incompletes().at(0)->Sequence->Notes()[0].AsLong(), (LongNote{0, Sector(1200), Lane::Lane5, Sector(155), Lane::Lane7}));
+}
+
+TEST_F(EditScene, ADraggedTimelineRestsOnTheGridAndASelectionIsCopiedPastedDeletedAndUndone) {
+    OpenDraft(Load(FumenKind::Extreme));
+    App().Inject(ResizeEvent{540, 1200});
+    const std::vector<INote> first = Notes();
+    for (const std::string_view option : {"1/2拍", "1/8拍", "1/3拍", "1/6拍", "1/4拍"}) {
+        SeekTo(Sector(3000));
+        Divide(option);
+        Shoot(fmt::format("division-{}", option[2]));
+    }
+    // At this song's tempo a beat is 125 ticks.
+    Play(Hand().Drag(PlaceOf(Sector(3300)), PlaceOf(Sector(3190))));
+    EXPECT_GT(Song().CurrentPosition(), 10'200);
+    EXPECT_NEAR(std::remainder(Song().CurrentPosition() * 0.3, 125 / 4.0), 0, 1);
+
+    Divide("1拍");
+    SeekTo(Sector(3000));
+    Tap("Canvas/Controls/Select");
+    const std::string band = "Canvas/Timeline/Viewport/Content/Selection/Band/";
+    Play(Hand().Drag(band + "Stop", PlaceOf(Sector(3360))));
+    Play(Hand().Drag(band + "Start", PlaceOf(Sector(2890))));
+    EXPECT_EQ(Timeline().SelectedTimespan(), (ValueRange{Sector(2875), Sector(3375)}));
+    const std::vector<INote> copied = Timeline().SelectedNotes();
+    ASSERT_FALSE(copied.empty());
+    Shoot("selection");
+
+    TapLabel("コピー");
+    SeekTo(Sector(6000));
+    Shoot("paste");
+    TapLabel("貼り付け");
+    for (const INote& note : copied) {
+        EXPECT_TRUE(std::ranges::any_of(Notes(), [&](const INote& pasted) { return pasted.Lane == note.Lane && pasted.End() == note.End() + Sector(3125); }));
+    }
+
+    const std::size_t before = Notes().size();
+    Play(Hand().Hold(PlaceOf(Sector(6190)), 5.1));
+    EXPECT_EQ(Timeline().SelectedTimespan(), (ValueRange{Sector(6125), Sector(6250)}));
+    TapLabel("削除");
+    EXPECT_LT(Notes().size(), before);
+    const std::vector<INote> edited = Notes();
+    ChooseInMenu("ノーツを全削除");
+    Shoot("clear-question");
+    TapLabel("はい");
+    PressBack();
+    EXPECT_THAT(Notes(), SizeIs(0));
+
+    for (int step = 0; step < 4; ++step) Tap("Canvas/Controls/Undo");
+    EXPECT_THAT(Notes(), SizeIs(first.size()));
+    EXPECT_EQ(FumenSequenceSupport::GetJudgePointCount(&Chart()), Load(FumenKind::Extreme).JudgePointsCount());
+    for (int step = 0; step < 2; ++step) Tap("Canvas/Controls/Redo");
+    EXPECT_THAT(Notes(), SizeIs(edited.size()));
+
+    SeekTo(Chart().Duration());
+    Play(Hand().Hold(PlaceOf(Chart().Duration() - Sector(20)), 5.1));
+    EXPECT_FALSE(IsShown(band + "Start"));
+}
+
+TEST_F(EditScene, TheTimelineFollowsTheSongAtUnevenFramesWithoutMovingItAndTheBarAndWheelSeek) {
+    OpenDraft(Load(FumenKind::Extreme));
+    Tap("Canvas/Controls/Play");
+    const double songStart = Time::Real() - Song().CurrentPosition() / 1000.0;
+    for (int frame = 0; Song().CurrentPosition() < 30'000; ++frame) {
+        App().Step(std::array{0.004, 0.016, 0.09, 0.033}[frame % 4]);
+        ASSERT_NEAR(Timeline().CurrentPosition().MillisecondTime(), Song().CurrentPosition(), 50);
+    }
+    EXPECT_NEAR(Song().CurrentPosition(), (Time::Real() - songStart) * 1000, 2);
+    EXPECT_LT(FindAll<PreviewNoteMarker>().size(), 60u);
+    Shoot("playing");
+
+    Play(Hand().Drag("Canvas/Timeline", {"Canvas/Timeline", {0.7f, 0.5f}}));
+    EXPECT_TRUE(Song().IsPlaying());
+    Play(Hand().Send(LifeEvent::FocusLost).Send(LifeEvent::FocusGained));
+    EXPECT_FALSE(Song().IsPlaying());
+
+    Play(Hand().Tap({"Canvas/Graph", {0.25f, 0.5f}}));
+    const std::int64_t quarter = Chart().Duration().MillisecondTime() / 4;
+    EXPECT_NEAR(Timeline().CurrentPosition().MillisecondTime(), quarter, 60);
+    Play(Hand().Wheel("Canvas/Timeline", {0, -3}));
+    EXPECT_NEAR(Song().CurrentPosition(), Timeline().CurrentPosition().MillisecondTime(), 5);
+    EXPECT_GT(std::abs(Song().CurrentPosition() - quarter), 500);
+}
+
+TEST_F(EditScene, ADraftOutlastsTheRunKeepsWhatItCitesAndIsReplacedByItsNextSave) {
+    PassThrough(Request::HomePlusCommand{});
+    PassThrough(Request::LabCommand{});
+    Open(Request::EditCommand{.Mode = EditEntryCommand::Quate, .Fumen = SpecificationOf(FumenKind::Basic), .Cited = "quoted"});
+    Resize();
+    SeekTo(Sector(5000));
+    Shoot("plus-tall");
+    Tap(Panel(3));
+    const std::vector<INote> saved = Notes();
+    ChooseInMenu("保存して終了");
+    Shoot("saved");
+    PressBack();
+    EXPECT_EQ(CurrentScene(), ActivityScene::Lab);
+
+    Restart();
+    ASSERT_THAT(FumenRecords::Incompletes(), SizeIs(1));
+    Open(Request::EditCommand{.Mode = EditEntryCommand::Temporary, .Temporary = FumenRecords::Incompletes()[0]});
+    EXPECT_EQ(Notes(), saved);
+    Tap(Panel(12));
+    ChooseInMenu("保存する");
+    ASSERT_THAT(FumenRecords::Incompletes(), SizeIs(1));
+    EXPECT_EQ(FumenRecords::Incompletes()[0]->Sequence->Notes().size(), saved.size() + 1);
+    EXPECT_EQ(FumenRecords::Incompletes()[0]->CitedFumen, "quoted");
+}
+
+TEST_F(EditScene, ASaveThatFailsSaysSoAndTheEditorStays) {
+    OpenNew();
+    ChooseInMenu("保存して終了");
+    EXPECT_TRUE(Shows("ノーツがひとつもない"));
+    Shoot("nothing-to-save");
+    PressBack();
+    PressBack();
+
+    Tap(Panel(0));
+    {
+        const Engine::Testing::FullDisk disk(16);
+        ChooseInMenu("保存して終了");
+    }
+    EXPECT_TRUE(Shows("保存できませんでした"));
+    Shoot("save-failed");
+    PressBack();
+    EXPECT_EQ(CurrentScene(), ActivityScene::Edit);
+    TakeErrors();
+
+    const auto slanted = std::make_shared<const FumenData>(OnTemplate(ChartBuilder().Hold(900, 0, 300, 15)));
+    Open(Request::EditCommand{.Mode = EditEntryCommand::Temporary, .Temporary = std::make_shared<IncompleteEditFumen>(IncompleteEditFumen{SerializableGuid::New(), 1, slanted})});
+    ChooseInMenu("保存して終了");
+    EXPECT_TRUE(Shows("保存できませんでした"));
+    EXPECT_THAT(FumenRecords::Incompletes(), SizeIs(0));
+}
+
+TEST_F(EditScene, APasteThatWouldOverflowChangesNothingAndLeavingAfterAnEditAsks) {
+    OpenDraft(OnTemplate(ChartBuilder().Run(0, 1996, 6)));
+    Tap("Canvas/Controls/Select");
+    TapLabel("コピー");
+    TapLabel("貼り付け");
+    EXPECT_TRUE(Shows("上限"));
+    Shoot("overflow");
+    EXPECT_THAT(Notes(), SizeIs(1996));
+    PressBack();
+
+    OpenDraft(Load(FumenKind::Advance));
+    Tap(Panel(0));
+    Tap("Canvas/Controls/Play");
+    PressBack();
+    EXPECT_FALSE(Song().IsPlaying());
+    EXPECT_EQ(Find<SaveWindow>().Level(), 5);
+    EXPECT_EQ(Find<SaveWindow>().Attribute(), FumenAttribute::ThumbPattern);
+    Shoot("menu");
+    TapLabel("保存せずに終了");
+    Shoot("leave-question");
+    TapLabel("いいえ");
+    EXPECT_EQ(CurrentScene(), ActivityScene::Edit);
+    TapLabel("保存せずに終了");
+    TapLabel("はい");
+    EXPECT_EQ(CurrentScene(), ActivityScene::Lab);
+}
+
+TEST_F(EditScene, AHeapOfNotesGetsOnlySoManyMarkers) {
+    ChartBuilder heap;
+    for (int pair = 0; pair < 1500; ++pair) heap.Tap(100, 0).Hold(100, 0, 200);
+    OpenDraft(OnTemplate(heap));
+    EXPECT_THAT(FindAll<PreviewNoteMarker>(), SizeIs(TimelineNotes::kMostMarkers));
+    EXPECT_THAT(FindAll<PreviewChipMarker>(), SizeIs(TimelineNotes::kMostMarkers));
+}
+
+TEST_F(EditScene, AStartThatFailsSaysWhyAboveTheShutterAndReboots) {
+    const auto expectFailure = [&](const Request::EditCommand& command, std::string_view message) {
+        Open(command);
+        EXPECT_TRUE(Shows(message));
+        Shoot("start-failed");
+        Tap("Overlays/Error/Window/Buttons/Close");
+        EXPECT_TRUE(HasRebooted());
+    };
+    expectFailure({.Mode = EditEntryCommand::Quate, .EditSource = SpecificationOf(FumenKind::EditBase)}, "楽曲を読み込めません");
+
+    const auto draftOf = [&](int song) {
+        const auto draft = IncompleteEditFumen{SerializableGuid::New(), song, ChartBuilder(900).Share()};
+        return Request::EditCommand{.Mode = EditEntryCommand::Temporary, .Temporary = std::make_shared<IncompleteEditFumen>(draft)};
+    };
+    expectFailure(draftOf(9999), "楽曲を読み込めません");
+
+    service.Stop();
+    expectFailure({.EditSource = SpecificationOf(FumenKind::EditBase)}, "譜面データを読み込めません");
+    expectFailure(draftOf(2), "楽曲を読み込めません");
+    TakeErrors();
+}
+
+}  // namespace
+}  // namespace Zentile
