@@ -22,12 +22,6 @@ std::map<std::string, Line>& Lines() {
     return lines;
 }
 
-double Time(const std::function<void()>& work) {
-    const SystemClock clock;
-    work();
-    return clock.RealSeconds();
-}
-
 double Median(int runs, const std::function<double()>& sample) {
     sample();
     std::vector<double> samples(runs);
@@ -48,12 +42,18 @@ void Measurement::RunAll(std::string_view prefix) {
     }
 }
 
+double SecondsOnce(const std::function<void()>& work) {
+    const SystemClock clock;
+    work();
+    return clock.RealSeconds();
+}
+
 double SecondsOf(const std::function<void()>& work, int runs) {
-    return Median(runs, [&] { return Time(work); });
+    return Median(runs, [&] { return SecondsOnce(work); });
 }
 
 double RatioOf(const std::function<void()>& work, const std::function<void()>& baseline, int runs) {
-    return Median(runs, [&] { return Time(work) / Time(baseline); });
+    return Median(runs, [&] { return SecondsOnce(work) / SecondsOnce(baseline); });
 }
 
 }  // namespace Engine::Testing

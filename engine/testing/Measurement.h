@@ -16,6 +16,9 @@ public:
     static void RunAll(std::string_view prefix);
 };
 
+/// The duration of one run, for work that cannot be repeated as it is.
+double SecondsOnce(const std::function<void()>& work);
+
 /// The median duration of `work` over `runs` runs, after one to warm up.
 double SecondsOf(const std::function<void()>& work, int runs = 21);
 

@@ -15,7 +15,8 @@ Task<> TryEditor(Tourist& tourist) {
     co_await tourist.Until([&] { return song->CurrentPosition() > 3000; }, "the editor's song to play");
 
     Hand hand;
-    for (int note = 0; note < kNotes; ++note) hand.Tap(fmt::format("Canvas/Field/Panels/Lane{}", note * 7 % kLaneCount)).Wait(0.16);
+    for (int note = 0; note < kNotes; ++note)
+        hand.Tap(fmt::format("Canvas/Field/Panels/Lane{}", note * 7 % kLaneCount)).Wait(0.16);
     co_await hand.Done();
     tourist.Shoot("editor");
     co_await tourist.Tap("Canvas/Header/Menu");

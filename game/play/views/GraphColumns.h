@@ -7,7 +7,8 @@
 
 namespace Zentile {
 
-/// The columns with which a view draws a `SequenceGraph`: one image for each section, made at the first painting.
+/// The columns with which a view draws a `SequenceGraph`: one image for each section, made at the first
+/// painting.
 class GraphColumns {
 public:
     /// Its fields stand among those of its view.
@@ -15,7 +16,8 @@ public:
 
     /// Gives each column the height of its section's judge points and the colour that `colorOf` has for its
     /// index. An empty section is hidden, and without a graph all are. `view` is the view's object.
-    void Paint(Engine::Object& view, const SequenceGraph* graph, const std::function<Engine::Color(int)>& colorOf);
+    void Paint(Engine::Object& view, const SequenceGraph* graph,
+               const std::function<Engine::Color(int)>& colorOf);
 
     /// How far along the strip a position in ms lies, as a fraction; 0 without a graph.
     static float FractionAt(const SequenceGraph* graph, std::int64_t position);

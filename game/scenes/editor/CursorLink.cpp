@@ -9,7 +9,8 @@ namespace {
 
 using namespace Engine;
 
-/// In ms. One odd frame must neither make the timeline jerk for the whole visit nor have the song seek itself.
+/// In ms. One odd frame must neither make the timeline jerk for the whole visit nor have the song seek
+/// itself.
 constexpr std::int64_t kLeastThreshold = 10;
 constexpr std::int64_t kGreatestThreshold = 50;
 
@@ -18,10 +19,13 @@ constexpr std::int64_t kGreatestThreshold = 50;
 CursorLink::CursorLink(Ref<SessionPlayer> song, Ref<PreviewSequenceView> timeline)
     : _song(std::move(song)),
       _timeline(std::move(timeline)),
-      _threshold(std::clamp<std::int64_t>(std::lrint(Time::Step() * 1000 * 2), kLeastThreshold, kGreatestThreshold)) {
+      _threshold(std::clamp<std::int64_t>(std::lrint(Time::Step() * 1000 * 2), kLeastThreshold,
+                                          kGreatestThreshold)) {
     _subscriptions = Subscription::Holding(
         Watch([this] { return _song->CurrentPosition(); }).Subscribe([this] { FollowSong(); }),
-        LastOfFrame(_timeline->OnChangeCursorPosition()).Subscribe([this](Sector cursor) { FollowCursor(cursor); }),
+        LastOfFrame(_timeline->OnChangeCursorPosition()).Subscribe([this](Sector cursor) {
+            FollowCursor(cursor);
+        }),
         _timeline->OnBeginControlCursor().Subscribe([this] { Grab(); }),
         _timeline->OnEndControlCursor().Subscribe([this](Sector cursor) { LetGo(cursor); }));
 }

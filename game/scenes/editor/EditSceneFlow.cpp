@@ -9,6 +9,7 @@
 #include "engine/app/Application.h"
 #include "engine/content/Registration.h"
 #include "engine/stream/TimeOperators.h"
+#include "net/NetworkResponseException.h"
 #include "net/api/Lab.h"
 #include "play/analysis/FumenCheckerExtension.h"
 #include "play/analysis/MusicLevelAnalyzer.h"
@@ -41,10 +42,12 @@ std::set<int> OverlappingNotes(const IFumenSequence& chart) {
 
 /// Null when the song cannot be had in that mode.
 Task<SoundAssetPool::Waveform> LoadSong(Record<Music> song, ActivityMode mode) {
-    if (mode == ActivityMode::Normal && song->SoundSourceMethod != SoundSourceKind::Streaming) co_return nullptr;
+    if (mode == ActivityMode::Normal && song->SoundSourceMethod != SoundSourceKind::Streaming)
+        co_return nullptr;
     const bool isStored = mode == ActivityMode::Plus && MusicSupport::IsDownloadable(song);
     Debug::Log("Open {} Channel ({})", isStored ? "Donwload" : "Streaming", song->Name);
-    co_return co_await SoundAssetPool::LoadSource(song, isStored ? SoundSourceKind::Download : SoundSourceKind::Streaming);
+    co_return co_await SoundAssetPool::LoadSource(
+        song, isStored ? SoundSourceKind::Download : SoundSourceKind::Streaming);
 }
 
 Task<> GoBack() {
@@ -113,23 +116,33 @@ void EditSceneFlow::WireTransport() {
         if (!hasFocus) _sessionPlayer->Pause();
     });
     _editControlView->OnRequestPause().Subscribe(*this, [this] { _sessionPlayer->Pause(); });
-    Watch([this] { return _sessionPlayer->IsPlaying(); }).Subscribe(*this, [this](bool isPlaying) { _editControlView->SetIsEnableRequestPlay(!isPlaying); });
+    Watch([this] { return _sessionPlayer->IsPlaying(); }).Subscribe(*this, [this](bool isPlaying) {
+        _editControlView->SetIsEnableRequestPlay(!isPlaying);
+    });
 
-    Watch([this] { return _sessionPlayer->CurrentPosition(); }).Subscribe(*this, [this](std::int64_t position) { _graphView->SetPosition(position); });
+    Watch([this] {
+        return _sessionPlayer->CurrentPosition();
+    }).Subscribe(*this, [this](std::int64_t position) { _graphView->SetPosition(position); });
     _graphView->OnSeek().Subscribe(*this, [this](std::int64_t position) { _sessionPlayer->Seek(position); });
     _cursorLink.emplace(_sessionPlayer, _previewSequenceView);
 }
 
 void EditSceneFlow::WireViewSettings() {
     const EditControlView& controls = *_editControlView;
-    controls.OnChangeMeasureDivision().Subscribe(*this, [this](RhythmDivision division) { _previewSequenceView->SetMeasureDivision(division); });
-    controls.OnChangeEditable().StartWith(controls.IsEditable()).Subscribe(*this, [this](bool isEditable) { _editorInputView->SetIsEditable(isEditable); });
+    controls.OnChangeMeasureDivision().Subscribe(
+        *this, [this](RhythmDivision division) { _previewSequenceView->SetMeasureDivision(division); });
+    controls.OnChangeEditable().StartWith(controls.IsEditable()).Subscribe(*this, [this](bool isEditable) {
+        _editorInputView->SetIsEditable(isEditable);
+    });
     if (_editControlView) {
-        controls.OnChangePlayClapStatus().StartWith(controls.IsPlayableClap()).Subscribe(*this, [this](bool claps) { _soundEffectComposer->SetIsMute(!claps); });
+        controls.OnChangePlayClapStatus()
+            .StartWith(controls.IsPlayableClap())
+            .Subscribe(*this, [this](bool claps) { _soundEffectComposer->SetIsMute(!claps); });
     }
     _editControlView->SetCurrentDivision(RhythmDivision::One);
 
-    _previewSequenceView->OnBeginRectangleSelection().Subscribe(*this, [this] { _editControlView->SetControlMode(EditControlMode::Selected); });
+    _previewSequenceView->OnBeginRectangleSelection().Subscribe(
+        *this, [this] { _editControlView->SetControlMode(EditControlMode::Selected); });
     _previewSequenceView->HideSelectionArea();
     _previewSequenceView->SetMeasureDivision(RhythmDivision::One);
 }
@@ -141,9 +154,11 @@ Task<> EditSceneFlow::LoadOrReboot() {
     const Task<std::optional<std::string>> loading = Load();
     if (const auto failure = co_await FailureOf(loading)) {
         const bool isFromServer = failure->Is<Net::NetworkResponseException>();
-        co_return co_await ShowThenReboot(_errorMessagePopup, isFromServer ? failure->Message : TextOf(_failedLoadMusic));
+        co_return co_await ShowThenReboot(_errorMessagePopup,
+                                          isFromServer ? failure->Message : TextOf(_failedLoadMusic));
     }
-    if (const std::optional<std::string> refusal = loading.Result()) co_return co_await ShowThenReboot(_errorMessagePopup, *refusal);
+    if (const std::optional<std::string> refusal = loading.Result())
+        co_return co_await ShowThenReboot(_errorMessagePopup, *refusal);
 
     shutter = {};
     co_await SystemContext::Reserve(ActivityScene::Lab);
@@ -152,12 +167,14 @@ Task<> EditSceneFlow::LoadOrReboot() {
 Task<std::optional<std::string>> EditSceneFlow::Load() {
     const auto command = SystemContext::CurrentCommand().Arguments<Request::EditCommand>();
     const ActivityMode mode = SystemContext::CurrentMode();
-    const MarkerAssetCache::Skin skin = co_await _markerCache->LoadAsync(MarkerAssets::GetMarker(PlayConfigProperty::Marker()));
+    const MarkerAssetCache::Skin skin =
+        co_await _markerCache->LoadAsync(MarkerAssets::GetMarker(PlayConfigProperty::Marker()));
     if (!skin) co_return TextOf(_failedLoadMusic);
 
     std::optional<EditSource> source = co_await EditSource::Of(command);
     if (!source) co_return TextOf(_failedLoadMusic);
-    if (!source->chart) co_return ErrorTableSupport::Convert(_internalErrorTable, InternalErrorCode::FailedLoadSequence);
+    if (!source->chart)
+        co_return ErrorTableSupport::Convert(_internalErrorTable, InternalErrorCode::FailedLoadSequence);
     BeginEditing(*std::move(source));
 
     const SoundAssetPool::Waveform waveform = co_await LoadSong(_source.song, mode);
@@ -187,12 +204,15 @@ void EditSceneFlow::ShowChart() {
     if (!_previewSequenceView) return;
     _previewSequenceView->Reset(chart);
     chart.OnAddNote().Subscribe(*this, [this](const INote& note) { _previewSequenceView->Add(note); });
-    chart.OnRemoveNote().Subscribe(*this, [this](const INote& note) { _previewSequenceView->Remove(note.Identifier); });
+    chart.OnRemoveNote().Subscribe(
+        *this, [this](const INote& note) { _previewSequenceView->Remove(note.Identifier); });
 }
 
 void EditSceneFlow::WireEdits() {
-    _editorInputView->OnRequestEditShortNote().Subscribe(*this, [this](AppendShortNoteCommand tap) { Tap(tap); });
-    _editorInputView->OnRequestAddLongNote().Subscribe(*this, [this](AppendLongNoteCommand hold) { ReportOverflow(_editor->Hold(hold)); });
+    _editorInputView->OnRequestEditShortNote().Subscribe(*this,
+                                                         [this](AppendShortNoteCommand tap) { Tap(tap); });
+    _editorInputView->OnRequestAddLongNote().Subscribe(
+        *this, [this](AppendLongNoteCommand hold) { ReportOverflow(_editor->Hold(hold)); });
 
     const EditControlView& controls = *_editControlView;
     controls.OnRequestPlay().Subscribe(*this, [this] { Play(); });
@@ -200,7 +220,8 @@ void EditSceneFlow::WireEdits() {
     controls.OnRequestRedoCommand().Subscribe(*this, [this] { _editor->Redo(); });
     controls.OnRequestDelete().Subscribe(*this, [this] { DeleteSelection(); });
     controls.OnRequestCopy().Subscribe(*this, [this] { CopySelection(); });
-    controls.OnRequestPaste().Subscribe(*this, [this] { ReportOverflow(_editor->Paste(_previewSequenceView->CurrentPosition())); });
+    controls.OnRequestPaste().Subscribe(
+        *this, [this] { ReportOverflow(_editor->Paste(_previewSequenceView->CurrentPosition())); });
 
     _editor->History().OnChangeUndoStatus().Subscribe(*this, [this](bool isPossible) {
         Debug::Log("[Edit Flow] undo status = {}", isPossible);
@@ -216,7 +237,9 @@ void EditSceneFlow::WireMenu() {
     const auto isUnlocked = [this] { return LockGuard::IsUnlocked(_mutex); };
     _menuPopup->OnAppear().Subscribe(*this, [this] { RefreshMenu(); });
     _menuPopup->OnRequestClearSequence().Subscribe(*this, [this] { return ClearChart(); });
-    _menuPopup->OnRequestSaveSequence().Filter(isUnlocked).Subscribe(*this, [this](bool thenLeave) { return Save(thenLeave); });
+    _menuPopup->OnRequestSaveSequence().Filter(isUnlocked).Subscribe(*this, [this](bool thenLeave) {
+        return Save(thenLeave);
+    });
     _menuPopup->OnRequestExit().Filter(isUnlocked).Subscribe(*this, [this] { return Leave(); });
 }
 
@@ -253,7 +276,8 @@ void EditSceneFlow::CopySelection() {
 }
 
 void EditSceneFlow::ReportOverflow(ChartEditor::Outcome outcome) {
-    if (outcome == ChartEditor::Outcome::Overflow) _errorMessagePopup->Open(TextOf(_overflowNoteCountMessage));
+    if (outcome == ChartEditor::Outcome::Overflow)
+        _errorMessagePopup->Open(TextOf(_overflowNoteCountMessage));
 }
 
 Task<> EditSceneFlow::ClearChart() {
@@ -264,15 +288,19 @@ Task<> EditSceneFlow::ClearChart() {
 
 Task<> EditSceneFlow::Save(bool thenLeave) {
     const MutexLock lock = co_await LockGuard::Lock(_mutex);
-    if (Chart()->NoteCount() == 0) co_return co_await ShowFailure(_errorMessagePopup, TextOf(_zeroNotesMessage));
-    if (!co_await WriteDraft()) co_return co_await ShowFailure(_errorMessagePopup, TextOf(_failedSaveMessage));
+    if (Chart()->NoteCount() == 0)
+        co_return co_await ShowFailure(_errorMessagePopup, TextOf(_zeroNotesMessage));
+    if (!co_await WriteDraft())
+        co_return co_await ShowFailure(_errorMessagePopup, TextOf(_failedSaveMessage));
     co_await _messagePopup->Open(TextOf(_saveSequenceMessage));
     if (thenLeave) co_await GoBack();
 }
 
 Task<bool> EditSceneFlow::WriteDraft() {
     try {
-        co_return co_await FumenRecords::SaveTemporary(_source.draft, _source.song->Identifier, std::make_shared<const FumenData>(*Chart()), _source.cited);
+        co_return co_await FumenRecords::SaveTemporary(_source.draft, _source.song->Identifier,
+                                                       std::make_shared<const FumenData>(*Chart()),
+                                                       _source.cited);
     } catch (const Error& error) {
         // A quoted chart may have a hold whose chip the chart text cannot express.
         Log::Warning("The draft cannot be written: {}", error.what());

@@ -21,9 +21,9 @@
 
 namespace Zentile {
 
-/// The chart editor's scene, entered from the Lab with an `EditCommand`. It loads the chart and its song, turns
-/// the requests of its views into edits, hands the chart's changes back to them, and saves drafts. A view that
-/// is missing is skipped with all that belongs to it.
+/// The chart editor's scene, entered from the Lab with an `EditCommand`. It loads the chart and its song,
+/// turns the requests of its views into edits, hands the chart's changes back to them, and saves drafts. A
+/// view that is missing is skipped with all that belongs to it.
 class EditSceneFlow final : public Engine::Component {
 public:
     /// The chart as it stands now; null until it has been loaded.

@@ -14,7 +14,8 @@ std::optional<EditSource> Reopen(const Record<IncompleteEditFumen>& draft) {
     return EditSource{MusicRecords::Get(draft->Music), draft->Sequence, draft->Identifier, draft->CitedFumen};
 }
 
-Task<std::optional<EditSource>> BeginFrom(Record<FumenSpecification> fumen, std::optional<std::string> cited) {
+Task<std::optional<EditSource>> BeginFrom(Record<FumenSpecification> fumen,
+                                          std::optional<std::string> cited) {
     if (!IdentifiableExtend::IsValid(fumen)) co_return std::nullopt;
     const FumenDataRecords::Chart chart = co_await FumenDataRecords::Load(fumen);
     co_return EditSource{MusicRecords::Get(fumen->Music), chart, SerializableGuid::New(), std::move(cited)};

@@ -26,8 +26,9 @@ void SoundEffectComposer::SetSequence(std::shared_ptr<const EditableFumenData> s
     _sequence = std::move(sequence);
     if (!_sequence) return;
 
-    _disposables = Subscription::Holding(_sequence->OnAddNote().Subscribe([this](const INote& note) { AddClaps(note); }),
-                                         _sequence->OnRemoveNote().Subscribe([this](const INote& note) { RemoveClaps(note); }));
+    _disposables = Subscription::Holding(
+        _sequence->OnAddNote().Subscribe([this](const INote& note) { AddClaps(note); }),
+        _sequence->OnRemoveNote().Subscribe([this](const INote& note) { RemoveClaps(note); }));
     for (const INote& note : _sequence->Notes()) AddClaps(note);
 }
 

@@ -12,8 +12,8 @@ using Zentile::Testing::EditorRig;
 constexpr int kManyNotes = 1900;
 constexpr int kFewNotes = 190;
 
-/// Ten notes a second from the start, in a chart that is as long for any number of them: so the first nineteen
-/// seconds look alike.
+/// Ten notes a second from the start, in a chart that is as long for any number of them: so the first
+/// nineteen seconds look alike.
 void OpenWith(EditorRig& rig, int notes) {
     rig.OpenDraft(ChartBuilder(kManyNotes * 30 + 300).Run(150, notes, 30).Build());
 }
@@ -53,7 +53,8 @@ double MillisecondsOfClear() {
     std::vector<double> runs;
     const auto longestFrameUntil = [&](int notes) {
         double longest = 0;
-        while (rig.Chart().NoteCount() != notes) longest = std::max(longest, SecondsOfOne([&] { rig.App().Step(); }));
+        while (rig.Chart().NoteCount() != notes)
+            longest = std::max(longest, SecondsOnce([&] { rig.App().Step(); }));
         return longest;
     };
     for (int run = 0; run < 7; ++run) {

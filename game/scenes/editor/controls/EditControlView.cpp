@@ -13,13 +13,16 @@ using namespace Engine;
 
 const Registration<EditControlView> registration;
 
-constexpr std::array kDivisionsByOption{RhythmDivision::One, RhythmDivision::Half, RhythmDivision::Quarter, RhythmDivision::Eighth, RhythmDivision::Third, RhythmDivision::Sixth, RhythmDivision::None};
+constexpr std::array kDivisionsByOption{
+    RhythmDivision::One,   RhythmDivision::Half,  RhythmDivision::Quarter, RhythmDivision::Eighth,
+    RhythmDivision::Third, RhythmDivision::Sixth, RhythmDivision::None};
 
 }  // namespace
 
 std::span<const EnumName<EditControlMode>> NamesOf(EditControlMode) {
     using enum EditControlMode;
-    static constexpr EnumName<EditControlMode> kNames[] = {{Idle, "Idle"}, {Selected, "Selected"}, {Pastable, "Pastable"}};
+    static constexpr EnumName<EditControlMode> kNames[] = {
+        {Idle, "Idle"}, {Selected, "Selected"}, {Pastable, "Pastable"}};
     return kNames;
 }
 
@@ -43,9 +46,13 @@ void EditControlView::Start() {
     RequestWhileEditable(_pasteButton->OnClick(), _onRequestPaste);
     RequestWhileEditable(_deleteButton->OnClick(), _onRequestDelete);
 
-    _playSoundEffectButton->OnChangeState().Subscribe(*this, [this](bool isOn) { _onChangePlayClapStatus.Emit(isOn); });
-    _controlEditableButton->OnChangeState().Subscribe(*this, [this](bool isOn) { _onChangeEditable.Emit(isOn); });
-    LastOfFrame(_measureDivisionSelection->Changes()).Subscribe(*this, [this](int index) { DivisionChosen(index); });
+    _playSoundEffectButton->OnChangeState().Subscribe(
+        *this, [this](bool isOn) { _onChangePlayClapStatus.Emit(isOn); });
+    _controlEditableButton->OnChangeState().Subscribe(*this,
+                                                      [this](bool isOn) { _onChangeEditable.Emit(isOn); });
+    LastOfFrame(_measureDivisionSelection->Changes()).Subscribe(*this, [this](int index) {
+        DivisionChosen(index);
+    });
     _requestPlayButton->OnClick().Subscribe(*this, [this](const ButtonStateSwitch::Click& click) {
         (click.state ? _onRequestPause : _onRequestPlay).Emit();
     });
@@ -63,7 +70,8 @@ void EditControlView::SetControlMode(EditControlMode mode) {
 
 void EditControlView::SetCurrentDivision(RhythmDivision division) {
     _measureDivision = division;
-    if (const auto option = std::ranges::find(kDivisionsByOption, division); option != kDivisionsByOption.end()) {
+    if (const auto option = std::ranges::find(kDivisionsByOption, division);
+        option != kDivisionsByOption.end()) {
         _measureDivisionSelection->SetIndex(static_cast<int>(option - kDivisionsByOption.begin()));
     } else {
         Debug::Log("[Edit Control View] {} is not supported.", static_cast<int>(division));
@@ -76,7 +84,8 @@ void EditControlView::RequestWhileEditable(const Stream<>& clicks, Subject<>& re
 }
 
 void EditControlView::DivisionChosen(int index) {
-    const RhythmDivision division = index < std::ssize(kDivisionsByOption) ? kDivisionsByOption[index] : RhythmDivision::None;
+    const RhythmDivision division =
+        index < std::ssize(kDivisionsByOption) ? kDivisionsByOption[index] : RhythmDivision::None;
     if (std::exchange(_measureDivision, division) != division) _onChangeMeasureDivision.Emit(division);
 }
 

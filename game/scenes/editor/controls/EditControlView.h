@@ -49,7 +49,9 @@ public:
     Engine::Stream<> OnRequestRedoCommand() const { return _onRequestRedoCommand.AsStream(); }
     Engine::Stream<> OnRequestPlay() const { return _onRequestPlay.AsStream(); }
     Engine::Stream<> OnRequestPause() const { return _onRequestPause.AsStream(); }
-    Engine::Stream<RhythmDivision> OnChangeMeasureDivision() const { return _onChangeMeasureDivision.AsStream(); }
+    Engine::Stream<RhythmDivision> OnChangeMeasureDivision() const {
+        return _onChangeMeasureDivision.AsStream();
+    }
     Engine::Stream<bool> OnChangePlayClapStatus() const { return _onChangePlayClapStatus.AsStream(); }
     Engine::Stream<bool> OnChangeEditable() const { return _onChangeEditable.AsStream(); }
 

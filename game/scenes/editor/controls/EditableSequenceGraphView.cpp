@@ -38,7 +38,8 @@ void EditableSequenceGraphView::SetPosition(std::int64_t position) {
 }
 
 void EditableSequenceGraphView::Rebuild() {
-    _columns.Paint(GetObject(), _graph ? &*_graph : nullptr, [this](int column) { return HasError(column) ? _errorColor : _noneColor; });
+    _columns.Paint(GetObject(), _graph ? &*_graph : nullptr,
+                   [this](int column) { return HasError(column) ? _errorColor : _noneColor; });
 }
 
 void EditableSequenceGraphView::Start() {
@@ -65,12 +66,15 @@ void EditableSequenceGraphView::EndSeeking() {
 
 void EditableSequenceGraphView::SeekBarMoved() {
     if (!_isSeeking || !_graph) return;
-    _position = static_cast<std::int64_t>(_seekBarView->Value() * static_cast<float>(_graph->Duration().MillisecondTime()));
+    _position = static_cast<std::int64_t>(_seekBarView->Value() *
+                                          static_cast<float>(_graph->Duration().MillisecondTime()));
     _onSeek.Emit(_position);
 }
 
 bool EditableSequenceGraphView::HasError(int column) const {
-    return std::ranges::any_of(_graph->GetContent(column), [this](const PlayPoint& point) { return _errorTable.contains(point.Note.Identifier); });
+    return std::ranges::any_of(_graph->GetContent(column), [this](const PlayPoint& point) {
+        return _errorTable.contains(point.Note.Identifier);
+    });
 }
 
 }  // namespace Zentile

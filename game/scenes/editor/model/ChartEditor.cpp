@@ -25,7 +25,8 @@ ChartEditor::Outcome ChartEditor::Tap(AppendShortNoteCommand tap) {
 ChartEditor::Outcome ChartEditor::Hold(AppendLongNoteCommand hold) {
     EditableFumenData& chart = *_editableFumenSequence;
     if (CheckOverflow(chart, std::array{hold})) return Outcome::Overflow;
-    if (const std::vector<INote> found = SearchDeletableNotes(chart, hold.Start, hold.Lane); !found.empty()) Delete(found);
+    if (const std::vector<INote> found = SearchDeletableNotes(chart, hold.Start, hold.Lane); !found.empty())
+        Delete(found);
     _commandHistory.Add(Append(chart, std::array{hold}));
     return Outcome::Added;
 }

@@ -21,7 +21,8 @@ EditQuery Inverse(const EditOperatiionRecord& record) {
     for (const IEditOperation& operation : record.Operations) {
         if (const auto* addition = std::get_if<AppendNoteOperation>(&operation)) {
             added.push_back(addition->Note);
-        } else if (const INote& note = std::get<DeleteNoteOperation>(operation).Note; std::erase(added, note) == 0) {
+        } else if (const INote& note = std::get<DeleteNoteOperation>(operation).Note;
+                   std::erase(added, note) == 0) {
             removed.push_back(note);
         }
     }
@@ -34,7 +35,8 @@ EditQuery Convert(const EditOperatiionRecord& record) {
     EditQuery query;
     for (const IEditOperation& operation : record.Operations) {
         const auto* addition = std::get_if<AppendNoteOperation>(&operation);
-        query.Commands.push_back(addition ? Addition(addition->Note) : Deletion(std::get<DeleteNoteOperation>(operation).Note));
+        query.Commands.push_back(addition ? Addition(addition->Note)
+                                          : Deletion(std::get<DeleteNoteOperation>(operation).Note));
     }
     return query;
 }

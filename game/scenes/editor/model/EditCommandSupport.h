@@ -9,7 +9,8 @@
 namespace Zentile::EditCommandSupport {
 
 /// The query that undoes a record. It first deletes what the record added, since a note that was replaced lay
-/// at the same place, and then adds what it removed. A note that the record both added and removed is left out.
+/// at the same place, and then adds what it removed. A note that the record both added and removed is left
+/// out.
 EditQuery Inverse(const EditOperatiionRecord& record);
 /// The query that does a record again.
 EditQuery Convert(const EditOperatiionRecord& record);

@@ -15,8 +15,8 @@ public:
     bool HasUndoCommands() const { return Latest >= 0; }
     bool HasRedoCommands() const { return Latest < HistoryCount() - 1; }
 
-    /// The record that undo takes back, the one that redo repeats, and the one before the latest. Each is null
-    /// when there is none, and good until the history changes.
+    /// The record that undo takes back, the one that redo repeats, and the one before the latest. Each is
+    /// null when there is none, and good until the history changes.
     const EditOperatiionRecord* LatestOperation() const { return At(Latest); }
     const EditOperatiionRecord* NextOperation() const { return At(Latest + 1); }
     const EditOperatiionRecord* PreviousOperation() const { return At(Latest - 1); }

@@ -27,7 +27,8 @@ EditableFumenData::EditableFumenData(const IFumenSequence& original, int capacit
       _tempos(CopyOf(original.Tempos())),
       _capacity(capacity) {
     _notes.insert(_notes.end(), _longNotes.begin(), _longNotes.end());
-    if (!_notes.empty()) _counter = NumberingCounter(std::ranges::max(_notes, {}, &INote::Identifier).Identifier);
+    if (!_notes.empty())
+        _counter = NumberingCounter(std::ranges::max(_notes, {}, &INote::Identifier).Identifier);
     SetDuration(original.Duration());
 }
 
@@ -36,7 +37,8 @@ void EditableFumenData::SetDuration(Sector duration) {
     _signsToEnd = _signs;
     std::erase_if(_signsToEnd, [&](const MusicalSign& sign) { return sign.Position > duration; });
     _sectionSigns = _signsToEnd;
-    std::erase_if(_sectionSigns, [](const MusicalSign& sign) { return sign.SeparatorSign != SeparatorSignType::Haku; });
+    std::erase_if(_sectionSigns,
+                  [](const MusicalSign& sign) { return sign.SeparatorSign != SeparatorSignType::Haku; });
 }
 
 std::optional<ShortNote> EditableFumenData::Add(Sector judgeTiming, Lane lane) {
@@ -64,7 +66,8 @@ std::optional<INote> EditableFumenData::Remove(int note) {
 }
 
 std::optional<INote> EditableFumenData::Remove(Sector timing, Lane lane) {
-    return RemoveAt(std::ranges::find_if(_notes, [&](const INote& note) { return note.Position == timing && note.Lane == lane; }));
+    return RemoveAt(std::ranges::find_if(
+        _notes, [&](const INote& note) { return note.Position == timing && note.Lane == lane; }));
 }
 
 Stream<INote> EditableFumenData::OnAddNote() const {

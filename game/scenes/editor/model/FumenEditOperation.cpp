@@ -29,7 +29,8 @@ struct Recorder {
 
     void MakeRoom(Sector timing, Lane lane) {
         if (neighbours == Neighbours::Stay) return;
-        for (const INote& note : SearchDeletableNotes(sequence, timing, lane)) Removed(sequence.Remove(note.Position, note.Lane));
+        for (const INote& note : SearchDeletableNotes(sequence, timing, lane))
+            Removed(sequence.Remove(note.Position, note.Lane));
     }
 
     void Added(const std::optional<INote>& note) {
@@ -83,7 +84,8 @@ EditOperatiionRecord Delete(EditableFumenData& sequence, std::span<const int> no
 std::vector<INote> SearchDeletableNotes(const EditableFumenData& sequence, Sector timing, Lane lane) {
     std::vector<INote> found;
     std::ranges::copy_if(sequence.Notes(), std::back_inserter(found), [&](const INote& note) {
-        return note.Lane == lane && timing - kReplacementReach <= note.Position && note.Position <= timing + kReplacementReach;
+        return note.Lane == lane && timing - kReplacementReach <= note.Position &&
+               note.Position <= timing + kReplacementReach;
     });
     return found;
 }

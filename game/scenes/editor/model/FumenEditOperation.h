@@ -19,8 +19,8 @@ EditOperatiionRecord Delete(EditableFumenData& sequence, std::span<const int> no
 /// The notes that an addition at that place replaces: those of the lane that start within ten ticks of it.
 std::vector<INote> SearchDeletableNotes(const EditableFumenData& sequence, Sector timing, Lane lane);
 
-/// Whether the additions would bring the chart's judge timings to its capacity or beyond. Nothing is taken off
-/// for deletions or for notes that would be replaced.
+/// Whether the additions would bring the chart's judge timings to its capacity or beyond. Nothing is taken
+/// off for deletions or for notes that would be replaced.
 bool CheckOverflow(const EditableFumenData& sequence, const EditQuery& query);
 bool CheckOverflow(const EditableFumenData& sequence, std::span<const AppendShortNoteCommand> taps);
 bool CheckOverflow(const EditableFumenData& sequence, std::span<const AppendLongNoteCommand> holds);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/motion/Animator.h"
+#include "engine/motion/animator/Animator.h"
 
 namespace Zentile {
 

@@ -48,7 +48,9 @@ void NoteEditInputView::Start() {
     _cancelButton->OnClick().Subscribe(*this, [this] { CancelChipSelection(); });
     _backButton->OnClick().Subscribe(*this, [this] { BeginChipSelection(); });
     _decideStopPositionButton->OnActiveClick().Subscribe(*this, [this] { DecideStop(); });
-    Watch([this] { return IsLongEnough(); }).Subscribe(*this, [this](bool isLongEnough) { _decideStopPositionButton->SetState(isLongEnough); });
+    Watch([this] { return IsLongEnough(); }).Subscribe(*this, [this](bool isLongEnough) {
+        _decideStopPositionButton->SetState(isLongEnough);
+    });
 }
 
 void NoteEditInputView::Update() {

@@ -10,8 +10,8 @@
 namespace Zentile {
 
 /// Turns presses on the sixteen panels into requests for notes at the song's position. A short press asks for
-/// a tap. A hold takes three steps: keep a panel down, pick the panel of its chip, and confirm the end once the
-/// song has got there. The view neither edits the chart nor starts or stops the song.
+/// a tap. A hold takes three steps: keep a panel down, pick the panel of its chip, and confirm the end once
+/// the song has got there. The view neither edits the chart nor starts or stops the song.
 class NoteEditInputView final : public Engine::Component {
 public:
     enum class Phase { Idle, SelectChipPosition, SelectRelesePosition };
@@ -24,8 +24,12 @@ public:
     void Clear();
 
     /// Emits at the lift. The timing is that of the latest press on any panel, so that a chord gets one time.
-    Engine::Stream<AppendShortNoteCommand> OnRequestEditShortNote() const { return _onRequestEditShortNote.AsStream(); }
-    Engine::Stream<AppendLongNoteCommand> OnRequestAddLongNote() const { return _onRequestAddLongNote.AsStream(); }
+    Engine::Stream<AppendShortNoteCommand> OnRequestEditShortNote() const {
+        return _onRequestEditShortNote.AsStream();
+    }
+    Engine::Stream<AppendLongNoteCommand> OnRequestAddLongNote() const {
+        return _onRequestAddLongNote.AsStream();
+    }
 
     void Describe(Engine::Fields& fields) override;
 

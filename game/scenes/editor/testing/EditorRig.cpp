@@ -22,13 +22,16 @@ Record<FumenSpecification> EditorRig::SpecificationOf(FumenKind kind) {
 
 void EditorRig::OpenNew() {
     PassThrough(Request::LabCommand{});
-    Open(Request::EditCommand{.Mode = EditEntryCommand::Select, .EditSource = SpecificationOf(FumenKind::EditBase)});
+    Open(Request::EditCommand{.Mode = EditEntryCommand::Select,
+                              .EditSource = SpecificationOf(FumenKind::EditBase)});
 }
 
 void EditorRig::OpenDraft(FumenData chart, std::optional<std::string> cited) {
-    Await(FumenRecords::SaveTemporary(SerializableGuid::New(), kSong, std::make_shared<const FumenData>(std::move(chart)), std::move(cited)));
+    Await(FumenRecords::SaveTemporary(SerializableGuid::New(), kSong,
+                                      std::make_shared<const FumenData>(std::move(chart)), std::move(cited)));
     PassThrough(Request::LabCommand{});
-    Open(Request::EditCommand{.Mode = EditEntryCommand::Temporary, .Temporary = FumenRecords::Incompletes().back()});
+    Open(Request::EditCommand{.Mode = EditEntryCommand::Temporary,
+                              .Temporary = FumenRecords::Temporaries().back()});
 }
 
 FumenData EditorRig::Load(FumenKind kind) {

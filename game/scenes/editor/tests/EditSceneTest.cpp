@@ -3,6 +3,7 @@
 #include "core/sound/SoundVolumeProperty.h"
 #include "engine/sound/output/ManualSink.h"
 #include "engine/testing/FullDisk.h"
+#include "engine/time/Time.h"
 #include "play/testing/ChartBuilder.h"
 #include "records/songs/FumenRecords.h"
 #include "scenes/editor/testing/EditorRig.h"
@@ -23,14 +24,16 @@ protected:
 
     static int RedColumns() {
         const auto columns = ObjectAt("Canvas/Graph/Bars").GetAllInChildren<Image>();
-        return std::ranges::count_if(columns, [](const Ref<Image>& bar) { return bar->IsEnabled() && bar->GetColor().r > 0.9f; });
+        return std::ranges::count_if(
+            columns, [](const Ref<Image>& bar) { return bar->IsEnabled() && bar->GetColor().r > 0.9f; });
     }
 
     /// The notes, on the beats and to the end of the song's template.
     FumenData OnTemplate(const ChartBuilder& builder) {
         const FumenData notes = builder.Build();
         const FumenData base = Load(FumenKind::EditBase);
-        return FumenData(notes.ShortNotes(), notes.LongNotes(), base.Duration(), base.Tempos(), base.MusicalSigns());
+        return FumenData(notes.ShortNotes(), notes.LongNotes(), base.Duration(), base.Tempos(),
+                         base.MusicalSigns());
     }
 
     void Divide(std::string_view option) {
@@ -79,7 +82,9 @@ TEST_F(EditScene, TapsDuringTheSongBecomeNotesThatShowEverywhereAndATapOnOneRemo
     SeekTo(Notes()[1].Position);
     EXPECT_EQ(RedColumns(), 2);
     ASSERT_THAT(FindAll<PreviewNoteMarker>(), SizeIs(3));
-    EXPECT_NEAR(ObjectAt("Canvas/Timeline/Viewport/Content/Lanes/Lane10/Tap/Point").Get<Rect>()->WorldPosition().x, PlaceOf(Notes()[2].Position).x, 0.5);
+    EXPECT_NEAR(
+        ObjectAt("Canvas/Timeline/Viewport/Content/Lanes/Lane10/Tap/Point").Get<Rect>()->WorldPosition().x,
+        PlaceOf(Notes()[2].Position).x, 0.5);
     Shoot("overlap");
 
     Tap(Panel(5));
@@ -133,7 +138,8 @@ TEST_F(EditScene, AHoldTakesALongPressAChipInLineAndAnEndFarEnoughAway) {
     Shoot("stop");
     Tap("Canvas/Input/Stop/Decide");
     ChooseInMenu("保存する");
-    EXPECT_EQ(FumenRecords::Incompletes().at(0)->Sequence->Notes()[0].AsLong(), (LongNote{0, Sector(1200), Lane::Lane5, Sector(155), Lane::Lane7}));
+    EXPECT_EQ(FumenRecords::Temporaries().at(0)->Sequence->Notes()[0].AsLong(),
+              (LongNote{0, Sector(1200), Lane::Lane5, Sector(155), Lane::Lane7}));
 }
 
 TEST_F(EditScene, ADraggedTimelineRestsOnTheGridAndASelectionIsCopiedPastedDeletedAndUndone) {
@@ -166,7 +172,9 @@ TEST_F(EditScene, ADraggedTimelineRestsOnTheGridAndASelectionIsCopiedPastedDelet
     Shoot("paste");
     TapLabel("貼り付け");
     for (const INote& note : copied) {
-        EXPECT_TRUE(std::ranges::any_of(Notes(), [&](const INote& pasted) { return pasted.Lane == note.Lane && pasted.End() == note.End() + Sector(3125); }));
+        EXPECT_TRUE(std::ranges::any_of(Notes(), [&](const INote& pasted) {
+            return pasted.Lane == note.Lane && pasted.End() == note.End() + Sector(3125);
+        }));
     }
 
     const std::size_t before = Notes().size();
@@ -183,7 +191,8 @@ TEST_F(EditScene, ADraggedTimelineRestsOnTheGridAndASelectionIsCopiedPastedDelet
 
     for (int step = 0; step < 4; ++step) Tap("Canvas/Controls/Undo");
     EXPECT_THAT(Notes(), SizeIs(first.size()));
-    EXPECT_EQ(FumenSequenceSupport::GetJudgePointCount(&Chart()), Load(FumenKind::Extreme).JudgePointsCount());
+    EXPECT_EQ(FumenSequenceSupport::GetJudgePointCount(&Chart()),
+              Load(FumenKind::Extreme).JudgePointsCount());
     for (int step = 0; step < 2; ++step) Tap("Canvas/Controls/Redo");
     EXPECT_THAT(Notes(), SizeIs(edited.size()));
 
@@ -220,7 +229,8 @@ TEST_F(EditScene, TheTimelineFollowsTheSongAtUnevenFramesWithoutMovingItAndTheBa
 TEST_F(EditScene, ADraftOutlastsTheRunKeepsWhatItCitesAndIsReplacedByItsNextSave) {
     PassThrough(Request::HomePlusCommand{});
     PassThrough(Request::LabCommand{});
-    Open(Request::EditCommand{.Mode = EditEntryCommand::Quate, .Fumen = SpecificationOf(FumenKind::Basic), .Cited = "quoted"});
+    Open(Request::EditCommand{
+        .Mode = EditEntryCommand::Quate, .Fumen = SpecificationOf(FumenKind::Basic), .Cited = "quoted"});
     Resize();
     SeekTo(Sector(5000));
     Shoot("plus-tall");
@@ -232,14 +242,15 @@ TEST_F(EditScene, ADraftOutlastsTheRunKeepsWhatItCitesAndIsReplacedByItsNextSave
     EXPECT_EQ(CurrentScene(), ActivityScene::Lab);
 
     Restart();
-    ASSERT_THAT(FumenRecords::Incompletes(), SizeIs(1));
-    Open(Request::EditCommand{.Mode = EditEntryCommand::Temporary, .Temporary = FumenRecords::Incompletes()[0]});
+    ASSERT_THAT(FumenRecords::Temporaries(), SizeIs(1));
+    Open(Request::EditCommand{.Mode = EditEntryCommand::Temporary,
+                              .Temporary = FumenRecords::Temporaries()[0]});
     EXPECT_EQ(Notes(), saved);
     Tap(Panel(12));
     ChooseInMenu("保存する");
-    ASSERT_THAT(FumenRecords::Incompletes(), SizeIs(1));
-    EXPECT_EQ(FumenRecords::Incompletes()[0]->Sequence->Notes().size(), saved.size() + 1);
-    EXPECT_EQ(FumenRecords::Incompletes()[0]->CitedFumen, "quoted");
+    ASSERT_THAT(FumenRecords::Temporaries(), SizeIs(1));
+    EXPECT_EQ(FumenRecords::Temporaries()[0]->Sequence->Notes().size(), saved.size() + 1);
+    EXPECT_EQ(FumenRecords::Temporaries()[0]->CitedFumen, "quoted");
 }
 
 TEST_F(EditScene, ASaveThatFailsSaysSoAndTheEditorStays) {
@@ -262,10 +273,12 @@ TEST_F(EditScene, ASaveThatFailsSaysSoAndTheEditorStays) {
     TakeErrors();
 
     const auto slanted = std::make_shared<const FumenData>(OnTemplate(ChartBuilder().Hold(900, 0, 300, 15)));
-    Open(Request::EditCommand{.Mode = EditEntryCommand::Temporary, .Temporary = std::make_shared<IncompleteEditFumen>(IncompleteEditFumen{SerializableGuid::New(), 1, slanted})});
+    Open(Request::EditCommand{.Mode = EditEntryCommand::Temporary,
+                              .Temporary = std::make_shared<IncompleteEditFumen>(
+                                  IncompleteEditFumen{SerializableGuid::New(), 1, slanted})});
     ChooseInMenu("保存して終了");
     EXPECT_TRUE(Shows("保存できませんでした"));
-    EXPECT_THAT(FumenRecords::Incompletes(), SizeIs(0));
+    EXPECT_THAT(FumenRecords::Temporaries(), SizeIs(0));
 }
 
 TEST_F(EditScene, APasteThatWouldOverflowChangesNothingAndLeavingAfterAnEditAsks) {
@@ -311,11 +324,13 @@ TEST_F(EditScene, AStartThatFailsSaysWhyAboveTheShutterAndReboots) {
         Tap("Overlays/Error/Window/Buttons/Close");
         EXPECT_TRUE(HasRebooted());
     };
-    expectFailure({.Mode = EditEntryCommand::Quate, .EditSource = SpecificationOf(FumenKind::EditBase)}, "楽曲を読み込めません");
+    expectFailure({.Mode = EditEntryCommand::Quate, .EditSource = SpecificationOf(FumenKind::EditBase)},
+                  "楽曲を読み込めません");
 
     const auto draftOf = [&](int song) {
         const auto draft = IncompleteEditFumen{SerializableGuid::New(), song, ChartBuilder(900).Share()};
-        return Request::EditCommand{.Mode = EditEntryCommand::Temporary, .Temporary = std::make_shared<IncompleteEditFumen>(draft)};
+        return Request::EditCommand{.Mode = EditEntryCommand::Temporary,
+                                    .Temporary = std::make_shared<IncompleteEditFumen>(draft)};
     };
     expectFailure(draftOf(9999), "楽曲を読み込めません");
 

@@ -8,7 +8,8 @@
 
 namespace Zentile {
 
-/// The views of one kind that the timeline has alive, each under the number of the note or beat that it shows.
+/// The views of one kind that the timeline has alive, each under the number of the note or beat that it
+/// shows.
 template <class View>
 class IndexedViews {
 public:

@@ -22,7 +22,8 @@ void PreviewLongNoteMarker::Describe(Fields& fields) {
     fields.Optional("judgePointBreadth", _judgePointBreadth);
 }
 
-void PreviewLongNoteMarker::Configure(float frontStride, float backStride, float duration, float judgePointBreadth) {
+void PreviewLongNoteMarker::Configure(float frontStride, float backStride, float duration,
+                                      float judgePointBreadth) {
     const float stop = frontStride + duration;
     const float halfBreadth = judgePointBreadth / 2;
     GetObject().Get<Rect>()->SetSize(Axis::Horizontal, stop + backStride);

@@ -14,7 +14,9 @@ public:
 
     /// Makes it as wide as the three lengths, and lays its parts out.
     void Configure(float frontStride, float backStride, float duration, float judgePointBreadth);
-    void Configure(float frontStride, float backStride, float duration) { Configure(frontStride, backStride, duration, _judgePointBreadth); }
+    void Configure(float frontStride, float backStride, float duration) {
+        Configure(frontStride, backStride, duration, _judgePointBreadth);
+    }
 
     void Describe(Engine::Fields& fields) override;
 

@@ -13,7 +13,9 @@ public:
 
     /// Makes it as wide as both strides, with the judge point where they meet.
     void Configure(float frontStride, float backStride, float judgePointBreadth);
-    void Configure(float frontStride, float backStride) { Configure(frontStride, backStride, _judgePointBreadth); }
+    void Configure(float frontStride, float backStride) {
+        Configure(frontStride, backStride, _judgePointBreadth);
+    }
 
     void Describe(Engine::Fields& fields) override;
 

@@ -39,17 +39,23 @@ void PreviewSequenceView::Start() {
     scroll.OnBeginDrag().Subscribe(*this, [this] { BeginDrag(); });
     scroll.OnEndDrag().Subscribe(*this, [this] { EndDrag(); });
     // Setting the position tells of it, so that the song follows the wheel as it follows a drag.
-    scroll.OnWheel().Subscribe(*this, [this] { SetCurrentPosition(std::max(Sector::Zero, std::min(CurrentPosition(), _duration))); });
+    scroll.OnWheel().Subscribe(*this, [this] {
+        SetCurrentPosition(std::max(Sector::Zero, std::min(CurrentPosition(), _duration)));
+    });
     scroll.Changes().Subscribe(*this, [this] { Rebuild(); });
-    Watch([this] { return std::pair(Content()->Size().x, _scrollRectView->Viewport()->Size().x); }).Subscribe(*this, [this] { Rebuild(); });
+    Watch([this] {
+        return std::pair(Content()->Size().x, _scrollRectView->Viewport()->Size().x);
+    }).Subscribe(*this, [this] { Rebuild(); });
 
-    scroll.OnPointerDown().Subscribe(*this, [this](const PointerEvent& event) { _press = Press{Time::Game(), event.position}; });
+    scroll.OnPointerDown().Subscribe(
+        *this, [this](const PointerEvent& event) { _press = Press{Time::Game(), event.position}; });
     scroll.OnPointerUp().Subscribe(*this, [this] { _press.reset(); });
     _selectButton->OnClick().Subscribe(*this, [this] { ShowSelectionArea(); });
 }
 
 void PreviewSequenceView::Update() {
-    if (!_press || _isDragged || !Time::HasPassed(_press->gameTime + _selectModeThreshold, Time::Game())) return;
+    if (!_press || _isDragged || !Time::HasPassed(_press->gameTime + _selectModeThreshold, Time::Game()))
+        return;
     const float pressedX = std::exchange(_press, std::nullopt)->screenPosition.x;
     ShowSelectionArea(TimeAt(pressedX - LeftOf(Content())));
 }
@@ -89,7 +95,8 @@ void PreviewSequenceView::SetCurrentPosition(Sector position) {
     const float intoChart = std::clamp(Normalized(position), 0.0f, 1.0f) * WidthOf(Content());
     const float intoScrolled = LeftOf(Content()) - LeftOf(scrolled) + intoChart - CursorOffset();
     const float way = WidthOf(scrolled) - WidthOf(_scrollRectView->Viewport());
-    _scrollRectView->SetNormalizedPosition(Axis::Horizontal, _duration > Sector::Zero ? intoScrolled / way : 0);
+    _scrollRectView->SetNormalizedPosition(Axis::Horizontal,
+                                           _duration > Sector::Zero ? intoScrolled / way : 0);
     _onChangeCursorPosition.Emit(position);
 }
 
@@ -140,7 +147,8 @@ void PreviewSequenceView::BeginDrag() {
 
 void PreviewSequenceView::EndDrag() {
     _isDragged = false;
-    if (MeasureDivision() != RhythmDivision::None) SetCurrentPosition(AlignmentCalculate::Alignment(_ruler.GridPoints(), CurrentPosition()));
+    if (MeasureDivision() != RhythmDivision::None)
+        SetCurrentPosition(AlignmentCalculate::Alignment(_ruler.GridPoints(), CurrentPosition()));
     _onEndControlCursor.Emit(CurrentPosition());
 }
 
@@ -152,7 +160,9 @@ void PreviewSequenceView::Select(ValueRange<float> normalizedArea) {
 }
 
 float PreviewSequenceView::Normalized(Sector position) const {
-    return _duration > Sector::Zero ? static_cast<float>(position.Value()) / static_cast<float>(_duration.Value()) : 0;
+    return _duration > Sector::Zero
+               ? static_cast<float>(position.Value()) / static_cast<float>(_duration.Value())
+               : 0;
 }
 
 Sector PreviewSequenceView::TimeAt(float pixels) const {

@@ -8,9 +8,9 @@
 
 namespace Zentile {
 
-/// The editor's timeline: the whole chart from left to right in the scroll view beside it, under a cursor line
-/// that stands still. The content has a fixed width, which sets the time scale. Only what is near the visible
-/// span has a view. It is empty until `Reset`.
+/// The editor's timeline: the whole chart from left to right in the scroll view beside it, under a cursor
+/// line that stands still. The content has a fixed width, which sets the time scale. Only what is near the
+/// visible span has a view. It is empty until `Reset`.
 class PreviewSequenceView final : public Engine::Component {
 public:
     // The chart
@@ -77,7 +77,9 @@ private:
         Engine::Vector2 screenPosition;
     };
 
-    void AddNeeded(Engine::Object& object) override { _scrollRectView = object.GetOrAdd<Engine::ScrollView>(); }
+    void AddNeeded(Engine::Object& object) override {
+        _scrollRectView = object.GetOrAdd<Engine::ScrollView>();
+    }
     void Start() override;
     /// Selects under a press that has lasted long enough.
     void Update() override;

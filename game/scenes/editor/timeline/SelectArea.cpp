@@ -31,7 +31,8 @@ void SelectArea::Describe(Fields& fields) {
 ValueRange<float> SelectArea::NormalizedArea() const {
     if (!_handler) return {};
     const float left = GetHorizontalPosition(*_handler);
-    return {NormalizedIn(*Content(), left), NormalizedIn(*Content(), left + GetShape(*_handler, Axis::Horizontal))};
+    return {NormalizedIn(*Content(), left),
+            NormalizedIn(*Content(), left + GetShape(*_handler, Axis::Horizontal))};
 }
 
 void SelectArea::SetNormalizedArea(ValueRange<float> area) {
@@ -52,7 +53,8 @@ void SelectArea::Listen(const Ref<Draggable>& handle, End end, std::optional<Con
         Debug::Log("[Select Area] Begin drag {}", event.contact);
         pointer = event.contact;
     });
-    handle->OnDrag().Filter(hasHandle).Subscribe(*this, [this, end](const PointerEvent& event) { Follow(end, event.position.x); });
+    handle->OnDrag().Filter(hasHandle).Subscribe(
+        *this, [this, end](const PointerEvent& event) { Follow(end, event.position.x); });
     handle->OnEndDrag().Filter(hasHandle).Subscribe(*this, [this, end, &pointer] {
         Debug::Log("[Select Area] End drag {}", *pointer);
         pointer.reset();
@@ -78,7 +80,8 @@ void SelectArea::Snap(End end) {
     float shortestWay = std::numeric_limits<float>::infinity();
     ValueRange<float> snapped = dragged;
     for (const float point : _referencePoints) {
-        const auto area = end == End::Start ? ValueRange<float>{point, dragged.Stop} : ValueRange<float>{dragged.Start, point};
+        const auto area = end == End::Start ? ValueRange<float>{point, dragged.Stop}
+                                            : ValueRange<float>{dragged.Start, point};
         if (area.Stop - area.Start < minimumWidth || std::abs(point - from) >= shortestWay) continue;
         shortestWay = std::abs(point - from);
         snapped = area;

@@ -6,18 +6,21 @@
 
 namespace Zentile {
 
-/// A band over a wide rect, with a handle at each end. A handle follows the finger, keeps the band at its least
-/// width, and snaps to the nearest reference point when the finger lifts. Normalized values are fractions of the
-/// content's width, from its left edge.
+/// A band over a wide rect, with a handle at each end. A handle follows the finger, keeps the band at its
+/// least width, and snaps to the nearest reference point when the finger lifts. Normalized values are
+/// fractions of the content's width, from its left edge.
 class SelectArea final : public Engine::Component {
 public:
-    Engine::Ref<Engine::Rect> Content() const { return _content ? _content : GetObject().Get<Engine::Rect>(); }
+    Engine::Ref<Engine::Rect> Content() const {
+        return _content ? _content : GetObject().Get<Engine::Rect>();
+    }
 
     /// (0, 0) without a band. The setter neither clamps nor orders the ends.
     ValueRange<float> NormalizedArea() const;
     void SetNormalizedArea(ValueRange<float> area);
 
-    /// Where the ends snap; of two equally near points the first wins. Without any, they stay where they are let go.
+    /// Where the ends snap; of two equally near points the first wins. Without any, they stay where they are
+    /// let go.
     const std::vector<float>& NormalizedReferencePoints() const { return _referencePoints; }
     void SetNormalizedReferencePoints(std::vector<float> points) { _referencePoints = std::move(points); }
 
@@ -28,7 +31,8 @@ private:
 
     void AddNeeded(Engine::Object& object) override { object.GetOrAdd<Engine::Rect>(); }
     void Start() override;
-    void Listen(const Engine::Ref<Engine::Draggable>& handle, End end, std::optional<Engine::ContactId>& pointer);
+    void Listen(const Engine::Ref<Engine::Draggable>& handle, End end,
+                std::optional<Engine::ContactId>& pointer);
     void Follow(End end, float screenX);
     void Snap(End end);
     float MinimumWidth() const { return static_cast<float>(_minimumStride) / Content()->Size().x; }

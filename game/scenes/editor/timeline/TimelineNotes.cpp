@@ -88,7 +88,8 @@ void TimelineNotes::Rebuild(ValueRange<Sector> visible) {
 }
 
 void TimelineNotes::RebuildTaps(ValueRange<Sector> window) {
-    const auto taps = Candidates(_shortNotes, [&](const ShortNote& tap) { return Contains(window, tap.Position); });
+    const auto taps =
+        Candidates(_shortNotes, [&](const ShortNote& tap) { return Contains(window, tap.Position); });
     _displayedShortNotes.DestroyAllBut(IdentifiersOf(taps));
     for (const ShortNote& tap : taps) {
         if (!_displayedShortNotes.Has(tap.Identifier)) CreateMarker(tap);
@@ -96,7 +97,9 @@ void TimelineNotes::RebuildTaps(ValueRange<Sector> window) {
 }
 
 void TimelineNotes::RebuildHolds(ValueRange<Sector> window) {
-    const auto holds = Candidates(_longNotes, [&](const LongNote& hold) { return window.Start <= hold.End() && hold.Position <= window.Stop; });
+    const auto holds = Candidates(_longNotes, [&](const LongNote& hold) {
+        return window.Start <= hold.End() && hold.Position <= window.Stop;
+    });
     _displayedLongNotes.DestroyAllBut(IdentifiersOf(holds));
     _displayedChips.DestroyAllBut(IdentifiersOf(holds));
     for (const LongNote& hold : holds) {

@@ -39,7 +39,8 @@ void TimelineRuler::Rebuild(ValueRange<Sector> visible) {
     std::vector<int> shown;
     for (int index = 0; index < std::ssize(_sections); ++index) {
         const RhythmSection& section = _sections[index];
-        if (visible.Start <= section.StopPosition && section.StartPosition <= visible.Stop) shown.push_back(index);
+        if (visible.Start <= section.StopPosition && section.StartPosition <= visible.Stop)
+            shown.push_back(index);
     }
     _displayedSections.DestroyAllBut(shown);
     for (const int index : shown) {
@@ -51,7 +52,8 @@ void TimelineRuler::CreateView(int index) {
     const RhythmSection& section = _sections[index];
     const double unitsPerTick = static_cast<double>(_signatureContent->Size().x) / _duration.Value();
     Object& object = _signatureMarkerPrefab->Instantiate(_signatureContent->GetObject());
-    PlaceAcross(object.Get<Rect>(), static_cast<float>(unitsPerTick * section.StartPosition.Value()), static_cast<float>(unitsPerTick * section.Duration().Value()));
+    PlaceAcross(object.Get<Rect>(), static_cast<float>(unitsPerTick * section.StartPosition.Value()),
+                static_cast<float>(unitsPerTick * section.Duration().Value()));
 
     const auto view = object.Get<PreviewRhythmSectionView>();
     view->SetDivision(_measureDivision);

@@ -17,7 +17,8 @@ using Places = std::multiset<std::tuple<int, int, int, int>>;
 Places PlacesOf(const ChartEditor& editor) {
     Places places;
     for (const INote& note : editor.Chart()->Notes()) {
-        places.emplace(note.Position.Value(), note.End().Value(), static_cast<int>(note.Lane), note.IsLong() ? static_cast<int>(note.AsLong()->Chip) : -1);
+        places.emplace(note.Position.Value(), note.End().Value(), static_cast<int>(note.Lane),
+                       note.IsLong() ? static_cast<int>(note.AsLong()->Chip) : -1);
     }
     EXPECT_EQ(editor.Chart()->ShortNotes().size() + editor.Chart()->LongNotes().size(), places.size());
     return places;
@@ -35,14 +36,16 @@ TEST(EditableFumenData, NumbersItsNotesAnewFindsThemByTheirStartAndKeepsItsCapac
     EXPECT_EQ(chart.Add(Sector(500), Lane::Lane1)->Identifier, 2);
     EXPECT_FALSE(chart.Add(Sector(600), Sector(800), Lane::Lane2, Lane::Lane3));
     EXPECT_TRUE(chart.Remove(2));
-    EXPECT_EQ(chart.Add(Sector(600), Sector(800), Lane::Lane2, Lane::Lane3), (LongNote{3, Sector(600), Lane::Lane2, Sector(200), Lane::Lane3}));
+    EXPECT_EQ(chart.Add(Sector(600), Sector(800), Lane::Lane2, Lane::Lane3),
+              (LongNote{3, Sector(600), Lane::Lane2, Sector(200), Lane::Lane3}));
     EXPECT_FALSE(chart.Add(Sector(500), Lane::Lane1));
 
     EXPECT_FALSE(chart.Remove(Sector(101), Lane::Lane0));
     EXPECT_FALSE(chart.Remove(Sector(800), Lane::Lane2));
     EXPECT_FALSE(chart.Remove(Sector(100), Lane::Lane0)->IsLong());
     EXPECT_TRUE(chart.Remove(Sector(100), Lane::Lane0)->IsLong());
-    EXPECT_THAT(std::vector(chart.LongNotes().begin(), chart.LongNotes().end()), testing::ElementsAre(testing::Field(&LongNote::Identifier, 3)));
+    EXPECT_THAT(std::vector(chart.LongNotes().begin(), chart.LongNotes().end()),
+                testing::ElementsAre(testing::Field(&LongNote::Identifier, 3)));
     EXPECT_EQ(changes, 5);
 }
 
@@ -62,7 +65,9 @@ TEST(ChartEditor, RefusesWhatWouldReachTheCapacity) {
         int taps;
         Outcome tap;
         Outcome hold;
-    } cases[] = {{1997, Outcome::Added, Outcome::Added}, {1998, Outcome::Added, Outcome::Overflow}, {1999, Outcome::Overflow, Outcome::Overflow}};
+    } cases[] = {{1997, Outcome::Added, Outcome::Added},
+                 {1998, Outcome::Added, Outcome::Overflow},
+                 {1999, Outcome::Overflow, Outcome::Overflow}};
     for (const auto& [taps, tap, hold] : cases) {
         const FumenData chart = ChartBuilder(90'000).Run(1000, taps, 30).Build();
         EXPECT_EQ(ChartEditor(chart).Tap({Sector(0), Lane::Lane0}), tap) << taps;
@@ -85,10 +90,12 @@ TEST(ChartEditor, UndoAndRedoPassThroughExactlyTheChartsThatRandomEditsMade) {
         // So coarse a grid, and so few panels, that notes meet all the time.
         const auto time = [&] { return Sector(static_cast<int>(random() % 12) * 8); };
         const auto lane = [&] { return static_cast<Lane>(random() % 2); };
-        ChartEditor editor(ChartBuilder(900).Tap(16, 0).Tap(16, 0).Hold(16, 0, 200).Tap(24, 0).Hold(40, 1, 300).Build());
+        ChartEditor editor(
+            ChartBuilder(900).Tap(16, 0).Tap(16, 0).Hold(16, 0, 200).Tap(24, 0).Hold(40, 1, 300).Build());
         const auto someNotes = [&] {
             std::vector<INote> notes;
-            std::ranges::copy_if(editor.Chart()->Notes(), std::back_inserter(notes), [from = time()](const INote& note) { return note.Position >= from; });
+            std::ranges::copy_if(editor.Chart()->Notes(), std::back_inserter(notes),
+                                 [from = time()](const INote& note) { return note.Position >= from; });
             return notes;
         };
 
