@@ -5,6 +5,7 @@
 #include <optional>
 #include <span>
 
+#include "engine/base/Files.h"
 #include "engine/base/Strings.h"
 #include "engine/time/SystemClock.h"
 #include "server/LocalService.h"
@@ -45,7 +46,9 @@ std::optional<Server::ServiceSettings> ReadArguments(std::span<char*> words) {
 
 [[noreturn]] void Serve(const Server::ServiceSettings& settings) {
     const SystemClock clock;
-    const Server::LocalService service(settings, clock);
+    Server::LocalService service(settings, clock);
+    *Files::Write(settings.dataFolder / "address",
+                  AsBytes(fmt::format("{}\n{}\n", service.Url(), service.HubAddress())));
     fmt::print("listening on {}\n", service.Url());
     std::fflush(stdout);
     while (std::getchar() != EOF) {

@@ -1,17 +1,23 @@
 #include "app/Game.h"
 
+#include <thread>
+
 #include "engine/app/Installation.h"
+#include "engine/content/SceneLoader.h"
 #include "engine/net/HttpClient.h"
 #include "engine/outside/LaunchUrl.h"
 #include "engine/task/Inbox.h"
 #include "engine/task/Workers.h"
+#include "matching/MatchingSystem.h"
 #include "startup/Initialize.h"
 
 namespace Zentile {
 
 using namespace Engine;
 
-Game::Game(const Options& options, std::string version) {
+Game::Game(const Options& options, std::string version)
+    : _folderLock(FolderLock::Take(options.GameFolder(),
+                                   "another game uses it. Close that, or give this one --player NAME")) {
     ApplicationSettings settings = Settle(options, std::move(version));
     // Which clock it runs on depends on whether a window opens, and only trying tells.
     if (!options.isOffScreen) _application.emplace(settings, _deviceClock);
@@ -24,6 +30,7 @@ Game::Game(const Options& options, std::string version) {
     Services::Provide<LaunchUrl>(std::make_shared<LaunchUrl>(options.launchUrl));
     PlayFieldOptions::Current() = options.playField;
     Initialize::StartUp();
+    if (options.opensMatchingTest) SceneLoader::LoadNow("TestMatching");
 }
 
 bool Game::HasWindow() const {
@@ -31,25 +38,38 @@ bool Game::HasWindow() const {
 }
 
 void Game::RunUntil(const Task<>& task) {
-    constexpr double kFrame = 1.0 / 60;
     while (task.IsPending()) {
-        // Else the clock would race ahead of a transfer and time it out.
-        if (Workers::AreBusy() || HttpClient::Instance().IsBusy()) Inbox::OfMainThread().WaitForWork(kFrame);
-        _offScreenClock.Advance(kFrame);
+        _offScreenClock.Advance(AwaitNextFrame());
         _application->RunFrame();
     }
     task.Result();
 }
 
+double Game::AwaitNextFrame() {
+    constexpr double kFrame = 1.0 / 60;
+    // The hub and the other players live in real time.
+    const bool keepsRealTime = MatchingSystem::HasOpenCall();
+    if (keepsRealTime) {
+        std::this_thread::sleep_for(
+            std::chrono::duration<double>(_lastFrameAt + kFrame - _deviceClock.RealSeconds()));
+    } else if (Workers::AreBusy() || HttpClient::Instance().IsBusy()) {
+        // Else the clock would race ahead of a transfer and time it out.
+        Inbox::OfMainThread().WaitForWork(kFrame);
+    }
+    const double previous = std::exchange(_lastFrameAt, _deviceClock.RealSeconds());
+    return keepsRealTime ? _lastFrameAt - previous : kFrame;
+}
+
 ApplicationSettings Game::Settle(const Options& options, std::string version) {
     Configuration configuration = *Configuration::Load(options.configurationFile);
     if (configuration.Text("api.host").empty() && options.startsLocalService) {
-        _service = *ServiceProcess::Start(options.configurationFile, options.dataFolder / "service");
+        _service = *ServiceProcess::FindOrStart(options.configurationFile, options.dataFolder / "service");
         configuration.Set("api.host", _service->Host());
+        configuration.Set("hub.address", _service->Hub());
     }
     return {.version = std::move(version),
             .resourceFolder = Installation::Content() / "resources",
-            .dataFolder = options.dataFolder / "game",
+            .dataFolder = options.GameFolder(),
             .configuration = std::move(configuration),
             .platform = {.title = "Zentile"},
             .background = Background::WhenHidden};

@@ -3,6 +3,7 @@
 #include "app/Options.h"
 #include "app/ServiceProcess.h"
 #include "engine/app/Application.h"
+#include "engine/base/FolderLock.h"
 #include "engine/time/ManualClock.h"
 #include "engine/time/SystemClock.h"
 
@@ -21,14 +22,19 @@ public:
     void Run() { _application->Run(); }
 
     /// Without one: runs frames of 1/60 s until the task has ended, as fast as the network and the workers
-    /// allow. Throws what the task does.
+    /// allow, but in real time while a call to the hub is open. Throws what the task does.
     void RunUntil(const Engine::Task<>& task);
 
 private:
     Engine::ApplicationSettings Settle(const Options& options, std::string version);
+    /// Without a window: gives the seconds by which the clock is to move.
+    double AwaitNextFrame();
 
+    Engine::FolderLock _folderLock;
     Engine::SystemClock _deviceClock;
     Engine::ManualClock _offScreenClock;
+    /// On the device's clock.
+    double _lastFrameAt = 0;
     std::unique_ptr<ServiceProcess> _service;
     std::optional<Engine::Application> _application;
 };

@@ -11,6 +11,7 @@ using namespace Zentile;
 void Play(const Options& options) {
     Game game(options, ZENTILE_VERSION);
     if (game.HasWindow()) return game.Run();
+    if (options.opensMatchingTest) throw Error("the matching test screen needs a window");
 
     Log::Info("Running off-screen. The pictures go to {}", options.pictureFolder.string());
     game.RunUntil(Tour::Take(options.pictureFolder));

@@ -15,12 +15,23 @@ PlayDifficulty DifficultyNamed(std::string_view word) {
     throw ArgumentError(fmt::format("'{}' is no chart", word));
 }
 
+/// The name becomes that of a folder.
+std::string PlayerNamed(std::string_view word) {
+    if (word.empty() || word.starts_with('.') || word.find('/') != word.npos)
+        throw ArgumentError(fmt::format("'{}' is no name for a player", word));
+    return std::string(word);
+}
+
 void Take(Options& options, std::string_view word, const std::function<std::string_view()>& value) {
     PlayFieldOptions& playField = options.playField;
     if (word == "--chart") {
         playField.shortcut = DifficultyNamed(value());
     } else if (word == "--auto") {
         playField = {.shortcut = playField.shortcut.value_or(PlayDifficulty::Basic), .isAuto = true};
+    } else if (word == "--player") {
+        options.player = PlayerNamed(value());
+    } else if (word == "--matching-test") {
+        options.opensMatchingTest = true;
     } else if (word == "--config") {
         options.configurationFile = value();
     } else if (word == "--data") {
@@ -46,6 +57,8 @@ const std::string_view Options::kUsage = R"(usage: ./play [OPTION...] [URL]
 
   --chart basic|advance|extreme  go straight to that chart of the sample song
   --auto                         let the judge play by itself
+  --player NAME                  be a further player, with files of its own, on the same local service
+  --matching-test                open the screen for trying the hub by hand, in place of the game
   --off-screen                   tap through the game without a window, as happens where there is no display
   --pictures FOLDER              where such a run leaves its pictures (build/release/pictures/tour)
   --data FOLDER                  where the game and the local service keep their files (local/data)

@@ -16,10 +16,18 @@ struct Options {
     /// `words` are the arguments without the program's name.
     static Engine::Result<Options> Parse(std::span<const std::string_view> words);
 
+    /// Where this player's game keeps its files.
+    std::filesystem::path GameFolder() const {
+        return player.empty() ? dataFolder / "game" : dataFolder / "players" / player;
+    }
+
     PlayFieldOptions playField;
     std::filesystem::path configurationFile;
     std::filesystem::path dataFolder;
     std::filesystem::path pictureFolder;
+    /// The name of a further player of the same service; empty for the first.
+    std::string player;
+    bool opensMatchingTest = false;
     bool startsLocalService = true;
     bool isOffScreen = false;
     bool wantsHelp = false;

@@ -9,6 +9,9 @@
 #include <vector>
 
 #include "engine/app/Installation.h"
+#include "engine/base/Files.h"
+#include "engine/base/FolderLock.h"
+#include "engine/base/Strings.h"
 
 namespace Zentile {
 namespace {
@@ -43,27 +46,48 @@ std::string ReadLine(int descriptor) {
 
 }  // namespace
 
-Result<std::unique_ptr<ServiceProcess>> ServiceProcess::Start(const std::filesystem::path& configurationFile,
-                                                              const std::filesystem::path& dataFolder) {
+Result<std::unique_ptr<ServiceProcess>> ServiceProcess::FindOrStart(
+    const std::filesystem::path& configurationFile, const std::filesystem::path& dataFolder) {
+    // Games that start together take turns, so a service that holds its folder has also written its address.
+    const FolderLock turn = FolderLock::WaitFor(dataFolder.parent_path());
+    std::unique_ptr<ServiceProcess> service(new ServiceProcess);
+    if (!FolderLock::IsHeld(dataFolder)) {
+        if (const Result<> started = service->Start(configurationFile, dataFolder); !started)
+            return started.Why();
+    }
+    if (const Result<> found = service->ReadAddress(dataFolder); !found) return found.Why();
+    return service;
+}
+
+ServiceProcess::~ServiceProcess() {
+    if (_line >= 0) ::close(_line);
+    if (_process != 0) ::waitpid(_process, nullptr, 0);
+}
+
+Result<> ServiceProcess::Start(const std::filesystem::path& configurationFile,
+                               const std::filesystem::path& dataFolder) {
     int ends[2];
     if (::socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, ends) != 0) return Failure{"out of descriptors"};
+    _line = ends[0];
     const Result<pid_t> process =
         Spawn({Installation::Programs() / "zentile-service", "--config", configurationFile, "--content",
                Installation::Content(), "--data", dataFolder, "--port", "0"},
               ends[1]);
     ::close(ends[1]);
-    if (!process) return ::close(ends[0]), process.Why();
-
-    std::unique_ptr<ServiceProcess> service(new ServiceProcess(*process, ends[0]));
-    const std::string greeting = ReadLine(ends[0]);
-    if (!greeting.starts_with(kGreeting)) return Failure{"the local service did not start"};
-    service->_host = greeting.substr(kGreeting.size());
-    return service;
+    if (!process) return process.Why();
+    _process = *process;
+    if (!ReadLine(_line).starts_with(kGreeting)) return Failure{"the local service did not start"};
+    return {};
 }
 
-ServiceProcess::~ServiceProcess() {
-    ::close(_line);
-    ::waitpid(_process, nullptr, 0);
+Result<> ServiceProcess::ReadAddress(const std::filesystem::path& dataFolder) {
+    const Result<Bytes> file = Files::Read(dataFolder / "address");
+    if (!file) return file.Why();
+    const std::vector<std::string_view> lines = Split(AsText(*file), '\n');
+    if (lines.size() < 2) return Failure{"the local service's address is damaged"};
+    _host = lines[0];
+    _hub = lines[1];
+    return {};
 }
 
 }  // namespace Zentile

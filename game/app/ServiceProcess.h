@@ -10,25 +10,34 @@
 
 namespace Zentile {
 
-/// The local service, running as a child process for as long as this object, and never longer than the game.
+/// The local service of one data folder. The game that finds none there starts it as a child process, which
+/// runs for as long as this object and never longer than that game; later games share it.
 class ServiceProcess {
 public:
     /// Returns once it listens. It keeps its players and its log in `dataFolder`.
-    static Engine::Result<std::unique_ptr<ServiceProcess>> Start(
+    static Engine::Result<std::unique_ptr<ServiceProcess>> FindOrStart(
         const std::filesystem::path& configurationFile, const std::filesystem::path& dataFolder);
     ServiceProcess(const ServiceProcess&) = delete;
     ~ServiceProcess();
 
     /// As "https://localhost:port".
     const std::string& Host() const { return _host; }
+    /// As "host:port".
+    const std::string& Hub() const { return _hub; }
 
 private:
-    ServiceProcess(pid_t process, int line) : _process(process), _line(line) {}
+    ServiceProcess() = default;
 
-    pid_t _process;
+    Engine::Result<> Start(const std::filesystem::path& configurationFile,
+                           const std::filesystem::path& dataFolder);
+    Engine::Result<> ReadAddress(const std::filesystem::path& dataFolder);
+
+    /// 0 when the service is another game's.
+    pid_t _process = 0;
     /// Our end of the service's standard input and output. It ends when this closes, as it does if we crash.
-    int _line;
+    int _line = -1;
     std::string _host;
+    std::string _hub;
 };
 
 }  // namespace Zentile

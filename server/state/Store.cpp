@@ -13,7 +13,8 @@ constexpr const char* kWorldFile = "state.json";
 
 }  // namespace
 
-Store::Store(std::filesystem::path folder) : _folder(std::move(folder)), _lock(_folder) {
+Store::Store(std::filesystem::path folder)
+    : _folder(std::move(folder)), _lock(FolderLock::Take(_folder, "another service uses it")) {
     Files::RemoveUnfinished(_folder);
     const std::filesystem::path file = _folder / kWorldFile;
     if (!std::filesystem::exists(file)) return;

@@ -6,7 +6,7 @@
 #include <mutex>
 #include <optional>
 
-#include "server/state/FolderLock.h"
+#include "engine/base/FolderLock.h"
 #include "server/state/World.h"
 
 namespace Server {
@@ -38,7 +38,7 @@ private:
     void RemoveChartsNotIn(const World& next) const;
 
     std::filesystem::path _folder;
-    FolderLock _lock;
+    Engine::FolderLock _lock;
     std::mutex _mutex;
     /// Guards only the pointer; what it points to never changes.
     mutable std::mutex _worldMutex;

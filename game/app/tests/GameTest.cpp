@@ -142,6 +142,7 @@ TEST(Options, AMistakeIsNamed) {
     const std::pair<std::vector<std::string_view>, const char*> mistakes[] = {
         {{"--chart"}, "--chart needs a value"},
         {{"--chart", "hard"}, "'hard' is no chart"},
+        {{"--player", "../game"}, "'../game' is no name for a player"},
         {{"--fast"}, "'--fast' is no option"},
     };
     for (const auto& [words, message] : mistakes) EXPECT_EQ(Options::Parse(words).Why().message, message);

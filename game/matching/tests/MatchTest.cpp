@@ -221,6 +221,20 @@ TEST_F(Match, ALeaverStaysInWithTheLastScoreButEarnsNothing) {
     EXPECT_THAT(BonusesOf(ren, rensPlay), IsEmpty());
 }
 
+TEST_F(Match, ARequestWithoutAReplyIsCarriedOutAllTheSame) {
+    Start({&aoi, &ren});
+    IMacthingPlay& view = ren.Hub().FireAndForget();
+    EXPECT_EQ(view.SendCombo(5).Status(), TaskStatus::Done);
+    EXPECT_THAT(HearUntil(aoi, "OnChangeCombo"), ElementsAre("OnChangeCombo れん 5"));
+    EXPECT_THROW(view.DisposeAsync(), NotSupportedError);
+
+    const Task<> disconnected = ren.Hub().WaitForDisconnect();
+    EXPECT_THAT(Heard(ren), IsEmpty());
+    EXPECT_TRUE(disconnected.IsPending());
+    ren.Hub().DisposeAsync();
+    EXPECT_FALSE(disconnected.IsPending());
+}
+
 TEST_F(Match, OnlyASeatThatTheServiceGaveIsReserved) {
     app.Await(aoi.JoinRandomRoom(kSong));
     const std::string room = aoi.RoomId();

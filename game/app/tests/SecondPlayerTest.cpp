@@ -1,0 +1,59 @@
+#include <gmock/gmock.h>
+
+#include "app/Game.h"
+#include "engine/input/Hand.h"
+#include "engine/task/Combinators.h"
+#include "engine/task/Waits.h"
+#include "engine/testing/TemporaryFolder.h"
+#include "matching/MatchingSystem.h"
+
+namespace Zentile {
+namespace {
+
+using namespace Engine;
+
+class SecondPlayer : public testing::Test {
+protected:
+    Options OptionsWith(std::vector<std::string_view> words) const {
+        words.insert(words.end(), {"--off-screen", "--matching-test", "--data", data.Path().native()});
+        return *Options::Parse(words);
+    }
+
+    std::unique_ptr<ServiceProcess> FindOrStartService() const {
+        return *ServiceProcess::FindOrStart(OptionsWith({}).configurationFile, data / "service");
+    }
+
+    Engine::Testing::TemporaryFolder data;
+};
+
+TEST_F(SecondPlayer, SharesTheRunningServiceAndKeepsFilesOfItsOwn) {
+    auto first = FindOrStartService();
+    const FolderLock firstGame = FolderLock::Take(data / "game", "");
+    EXPECT_THAT([&] { Game(OptionsWith({}), "1.0.0"); },
+                testing::ThrowsMessage<Error>(testing::HasSubstr("--player NAME")));
+    {
+        const Game second(OptionsWith({"--player", "ren"}), "1.0.0");
+        EXPECT_EQ(Configuration::Current().Text("api.host"), first->Host());
+        EXPECT_TRUE(FolderLock::IsHeld(data / "players/ren"));
+    }
+    EXPECT_TRUE(FolderLock::IsHeld(data / "service")) << "the service ends with the game that started it";
+
+    first.reset();
+    const auto next = FindOrStartService();
+    EXPECT_TRUE(FolderLock::IsHeld(data / "service")) << "the address that was left behind is not believed";
+}
+
+TEST_F(SecondPlayer, AnOffScreenGameKeepsRealTimeWhileItsCallToTheHubIsOpen) {
+    Game game(OptionsWith({}), "1.0.0");
+    game.RunUntil(NextFrame());
+    game.RunUntil(Hand().Tap("Canvas/Page/Hub/Connect").Done());
+    game.RunUntil(EndsWithin(WaitUntil(MatchingSystem::IsConnected), 60));
+
+    const SystemClock stopwatch;
+    game.RunUntil(NextFrame());
+    game.RunUntil(WaitRealSeconds(0.3));
+    EXPECT_GE(stopwatch.RealSeconds(), 0.3);
+}
+
+}  // namespace
+}  // namespace Zentile
