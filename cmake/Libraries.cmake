@@ -4,6 +4,7 @@ find_package(Threads REQUIRED)
 find_package(GTest REQUIRED)
 
 foreach(library IN ITEMS
+        cairo
         cpp-httplib
         fmt
         freetype2

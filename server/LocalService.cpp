@@ -33,6 +33,7 @@ public:
                  .advertMovie = settings.configuration.Text("adverts.movie")};
         if (_site.hub.empty())
             _site.ownHub = &_hub.emplace(settings.configuration, _master.match, _store, _log, clock);
+        if (_site.advertMovie.empty()) _site.advertMovie = _site.At(Site::kMoviePath);
         https.Start([this](const WebRequest& request) { return Answer(request); });
     }
 

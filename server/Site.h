@@ -13,6 +13,7 @@ struct Site {
     static constexpr std::string_view kBundlesPath = "/ab";
     static constexpr std::string_view kSongsPath = "/playables/origin";
     static constexpr std::string_view kPagesPath = "/pages";
+    static constexpr std::string_view kMoviePath = "/movies/advert.ogv";
     static constexpr std::string_view kLinkPath = "/id/login";
 
     /// Its own, without a path.
@@ -21,7 +22,7 @@ struct Site {
     std::string hub;
     /// The service's own hub; null when there is another.
     HubReports* ownHub = nullptr;
-    /// The address of the movie that earns a bonus. Empty: no bonus is offered.
+    /// The address of the movie that earns a bonus.
     std::string advertMovie;
 
     std::string HubAddress() const { return ownHub ? ownHub->Address() : hub; }

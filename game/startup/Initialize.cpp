@@ -15,6 +15,8 @@
 #include "play/input/LaneInputConsole.h"
 #include "records/Records.h"
 #include "records/local/UserOptionContext.h"
+#include "services/analytics/AdjustSupport.h"
+#include "services/promotion/KestraneService.h"
 #include "ui/AudioRouteChangeReceiver.h"
 #include "ui/popup/play/StoreReviewer.h"
 
@@ -98,6 +100,8 @@ void StartUp() {
     Baskel::AssetLoader::Initialize();
     NetworkService::InitializeNetworkService();
     UserOptionContext::Initialize();
+    AdjustSupport::Initialize();
+    KestraneService::Initialize();
     AudioRouteChangeReceiver::OnRuntimeMethodLoad();
     StoreReviewer::OnRuntimeMethodLoad();
 }

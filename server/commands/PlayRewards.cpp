@@ -83,4 +83,8 @@ Json RewardPlay(const Call& call, const OpenPlay& opened, const Play& play) {
         {"result_time", call.now}};
 }
 
+Json RewardOf(const Call& call, const std::string& play) {
+    return Json::parse(call.store.Find(Store::Shelf::Plays, play).value()).at("reward");
+}
+
 }  // namespace Server

@@ -8,4 +8,7 @@ namespace Server {
 /// arcade mode earns anything.
 Json RewardPlay(const Call& call, const OpenPlay& opened, const Play& play);
 
+/// What `RewardPlay` told of a play whose result is in.
+Json RewardOf(const Call& call, const std::string& play);
+
 }  // namespace Server

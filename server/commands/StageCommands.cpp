@@ -124,8 +124,7 @@ Json Finish(const Call& call, const OpenPlay opened) {
 /// Scenes send a result until it succeeds: once it is in, it is answered as it was the first time.
 Json Result(const Call& call) {
     const std::string id = call.params.Text("recital_id");
-    if (FindById(call.Me().plays, id))
-        return Json::parse(call.store.Find(Store::Shelf::Plays, id).value()).at("reward");
+    if (FindById(call.Me().plays, id)) return RewardOf(call, id);
     const OpenPlay& opened = call.Me().openPlay;
     Require(!id.empty() && id == opened.id, Refusals::kNoOpenPlay);
     Require(call.params.Text("fumen_id") == opened.chart.id, Refusals::kMalformed);

@@ -1,8 +1,8 @@
 #include "server/Secrets.h"
 #include "server/commands/Commands.h"
+#include "server/commands/PlayRewards.h"
 #include "server/rules/Growth.h"
 #include "server/rules/Inventory.h"
-#include "server/rules/Presents.h"
 #include "server/rules/Unlocks.h"
 
 namespace Server {
@@ -12,11 +12,9 @@ enum class Bonus { Stamina = 1, Reward = 2, FreePlay = 3 };
 
 constexpr int kTimesADay = 3;
 constexpr int kStaminaBonus = 15;
-constexpr ItemCount kRewardBonus{Inventory::kFreeCoin, 30};
 
 bool IsOffered(const Call& call, Bonus bonus) {
     const AdvertBonuses& taken = call.Me().advertBonuses;
-    if (call.site.advertMovie.empty()) return false;
     if (taken.day >= DayOf(call.now) && ValueIn(taken.counts, static_cast<int>(bonus)) >= kTimesADay)
         return false;
     return bonus != Bonus::Reward ||
@@ -32,7 +30,6 @@ Json CheckVideoTerm(const Call& call) {
 }
 
 Json GetAdList(const Call& call) {
-    Require(!call.site.advertMovie.empty(), Refusals::kNotOffered);
     return {{"ad_identifier", ""}, {"ad_url", call.site.advertMovie}};
 }
 
@@ -45,9 +42,14 @@ Json GiveStamina(const Call& call) {
     return {{"recovery_stamina", kStaminaBonus}};
 }
 
+/// The coins of the play's boxes are given once more.
 Json GiveReward(const Call& call) {
-    call.Me().advertBonuses.rewardablePlay.clear();
-    Presents::Send(call.Me(), {"チャンスタイム", "動画視聴のボーナスです。", kRewardBonus}, call.now);
+    const std::string play = std::exchange(call.Me().advertBonuses.rewardablePlay, {});
+    const Json reward = RewardOf(call, play);
+    for (const Json& box : reward.at("reward_list")) {
+        if (box.at("id") == Inventory::kFreeCoin)
+            Inventory::Give(call.Me(), {Inventory::kFreeCoin, box.at("count").get<int>()});
+    }
     return {};
 }
 

@@ -37,6 +37,7 @@ ContentFiles::ContentFiles(std::filesystem::path contentFolder, const Master& ma
 WebReply ContentFiles::Answer(const WebRequest& request) const {
     if (request.isPost) return {.status = 405};
     if (const auto song = _songFiles.find(request.path); song != _songFiles.end()) return Send(song->second);
+    if (request.path == Site::kMoviePath) return Send(_folder / "movies/advert.ogv");
     if (const auto bundle = Below(Site::kBundlesPath, request.path); !bundle.empty())
         return Send(_folder / "served/ab" / bundle);
     if (const auto page = Below(Site::kPagesPath, request.path); !page.empty()) {

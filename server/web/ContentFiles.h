@@ -8,7 +8,7 @@
 
 namespace Server {
 
-/// What anybody may fetch: bundles, song audio and pages.
+/// What anybody may fetch: bundles, song audio, the advert movie and pages.
 class ContentFiles {
 public:
     ContentFiles(std::filesystem::path contentFolder, const Master& master);
