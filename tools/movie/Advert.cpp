@@ -33,7 +33,8 @@ constexpr double kAfterglow = 0.6;
 constexpr double kBoardLeaves = 8.4;
 constexpr double kEmblemComes = 9;
 
-/// The tiles that are struck on each beat: a bit for each, a hexadecimal digit for each row, the top one last.
+/// The tiles that are struck on each beat: a bit for each, a hexadecimal digit for each row, the top one
+/// last.
 constexpr std::uint16_t kPhrase[] = {0x1000, 0x0200, 0x0040, 0x0008, 0x8000, 0x0400, 0x0020, 0x0001,
                                      0x0090, 0x0900, 0x6000, 0x0006, 0x0660, 0x9009, 0x0000, 0xFFFF};
 

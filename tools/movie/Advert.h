@@ -2,8 +2,8 @@
 
 #include <cairo.h>
 
-/// The game's own advert: sixteen tiles rise in the night garden, play a phrase by themselves, and make way for
-/// the emblem.
+/// The game's own advert: sixteen tiles rise in the night garden, play a phrase by themselves, and make way
+/// for the emblem.
 namespace Movie::Advert {
 
 /// In pixels.

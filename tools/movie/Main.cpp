@@ -14,7 +14,8 @@ constexpr int kFramesPerSecond = 30;
 
 std::string Film() {
     const std::unique_ptr<cairo_surface_t, decltype(&cairo_surface_destroy)> picture(
-        cairo_image_surface_create(CAIRO_FORMAT_RGB24, Advert::kWidth, Advert::kHeight), cairo_surface_destroy);
+        cairo_image_surface_create(CAIRO_FORMAT_RGB24, Advert::kWidth, Advert::kHeight),
+        cairo_surface_destroy);
     const std::unique_ptr<cairo_t, decltype(&cairo_destroy)> pen(cairo_create(picture.get()), cairo_destroy);
     const auto* pixels = reinterpret_cast<const std::uint32_t*>(cairo_image_surface_get_data(picture.get()));
 

@@ -31,7 +31,8 @@ std::vector<unsigned char> Sample(std::span<const std::uint32_t> pixels, std::si
     for (std::size_t row = 0; row < pixels.size(); row += kSide * width) {
         for (std::size_t corner = row; corner < row + width; corner += kSide) {
             int sum = 0;
-            for (int i = 0; i < kSide * kSide; ++i) sum += channel.Of(pixels[corner + i / kSide * width + i % kSide]);
+            for (int i = 0; i < kSide * kSide; ++i)
+                sum += channel.Of(pixels[corner + i / kSide * width + i % kSide]);
             samples.push_back(static_cast<unsigned char>(sum / (256 * kSide * kSide)));
         }
     }

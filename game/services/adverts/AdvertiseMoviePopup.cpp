@@ -104,7 +104,8 @@ Task<Outcome> AdvertiseMoviePopup::ShowOwnMovie(std::string location) {
 
 Task<> AdvertiseMoviePopup::Watch(CancelToken skipped) {
     const VideoPlayer& player = VideoPlayer::Current();
-    if (!co_await ComesTrueWithin(kSecondsToBecomePlayable, [&] { return player.CanPlay(); }, skipped)) co_return;
+    if (!co_await ComesTrueWithin(kSecondsToBecomePlayable, [&] { return player.CanPlay(); }, skipped))
+        co_return;
     CanvasGroupExtension::SetVisible(_movieArea, true);
     co_await WaitUntil([&] { return player.IsFinished(); }, skipped);
 }

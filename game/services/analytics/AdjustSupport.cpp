@@ -87,7 +87,8 @@ Task<> AdjustSupport::StartService() {
 
 Attribution::Settings AdjustSupport::ServiceSettings() const {
     const bool isInEarnest = _mode == Environment::Product || _mode == Environment::Check;
-    if (!isInEarnest && _mode != Environment::Develop) Debug::Log("[Adjust] Unknown mode; using the sandbox.");
+    if (!isInEarnest && _mode != Environment::Develop)
+        Debug::Log("[Adjust] Unknown mode; using the sandbox.");
     return {.appToken = _appToken,
             .appSecret = Configuration::Current().Text("analytics.appSecret"),
             .isSandbox = !isInEarnest,

@@ -25,8 +25,8 @@ public:
 
     /// Whether the service has started.
     static bool IsAvailable();
-    /// The advertising id and the service's id of the device. Each is empty until the service has started, and
-    /// where the service has none.
+    /// The advertising id and the service's id of the device. Each is empty until the service has started,
+    /// and where the service has none.
     static std::string Identifier();
     static std::string Device();
 
@@ -38,8 +38,8 @@ public:
     /// the task fails and the next call tries again.
     static Engine::Task<bool> Reset();
 
-    /// These report that a player was created, that the game was launched and that the tutorial was completed.
-    /// Each returns at once, and starts the service first if nobody has.
+    /// These report that a player was created, that the game was launched and that the tutorial was
+    /// completed. Each returns at once, and starts the service first if nobody has.
     static void Publish(std::string player);
     static void NotifyLaunch(std::string player);
     static void NotifyCompleteTutorial(std::string player);

@@ -94,10 +94,16 @@ bool Is(const Ad& ad) {
 
 std::span<const EnumName<State>> NamesOf(State) {
     using enum State;
-    static constexpr EnumName<State> kNames[] = {
-        {Idle, "Idle"}, {LoadStarted, "LoadStarted"}, {LoadFinished, "LoadFinished"},
-        {LoadFinishedWithError, "LoadFinishedWithError"}, {Open, "Open"}, {Opened, "Opened"}, {Closed, "Closed"},
-        {ClosedWithError, "ClosedWithError"}, {Added, "Added"}, {Removed, "Removed"}};
+    static constexpr EnumName<State> kNames[] = {{Idle, "Idle"},
+                                                 {LoadStarted, "LoadStarted"},
+                                                 {LoadFinished, "LoadFinished"},
+                                                 {LoadFinishedWithError, "LoadFinishedWithError"},
+                                                 {Open, "Open"},
+                                                 {Opened, "Opened"},
+                                                 {Closed, "Closed"},
+                                                 {ClosedWithError, "ClosedWithError"},
+                                                 {Added, "Added"},
+                                                 {Removed, "Removed"}};
     return kNames;
 }
 
@@ -112,7 +118,8 @@ EngineKestrane& EngineKestrane::Instance() {
 }
 
 void EngineKestrane::Unload() {
-    if (const Ref<EngineKestrane> worker = std::exchange(Shared().instance, nullptr)) worker->GetObject().Destroy();
+    if (const Ref<EngineKestrane> worker = std::exchange(Shared().instance, nullptr))
+        worker->GetObject().Destroy();
 }
 
 void EngineKestrane::Store(std::shared_ptr<Ad> ad) {
@@ -218,7 +225,8 @@ bool EngineKestrane::Receive(std::string_view method, std::string_view argument)
         {"UpdateRecommendDisplayFlagResult", &EngineKestrane::UpdateRecommendDisplayFlagResult, isRefreshing},
         {"UpdateRecommendUnreadCountResult", &EngineKestrane::UpdateRecommendUnreadCountResult, isRefreshing},
         {"UpdateRewardDisplayFlagResult", &EngineKestrane::UpdateRewardDisplayFlagResult, isRefreshing},
-        {"UpdateRewardInstallableFlagResult", &EngineKestrane::UpdateRewardInstallableFlagResult, isRefreshing},
+        {"UpdateRewardInstallableFlagResult", &EngineKestrane::UpdateRewardInstallableFlagResult,
+         isRefreshing},
         {"OpenRecommendListResult", &EngineKestrane::OpenListResult, _openAd != nullptr},
         {"OpenRewardListResult", &EngineKestrane::OpenListResult, _openAd != nullptr},
     };

@@ -7,9 +7,9 @@
 
 namespace Zentile {
 
-/// Keeps the cross-promotion adverts by name, refreshes them through a chain of questions to the plug-in, opens
-/// their lists, and reports each step to its listeners. The component is the resident worker that the plug-in
-/// answers to; everything else is static and lasts as long as the process.
+/// Keeps the cross-promotion adverts by name, refreshes them through a chain of questions to the plug-in,
+/// opens their lists, and reports each step to its listeners. The component is the resident worker that the
+/// plug-in answers to; everything else is static and lasts as long as the process.
 class EngineKestrane final : public Engine::Component {
 public:
     enum class State {
@@ -92,7 +92,8 @@ public:
     /// Why the last refresh or opening that failed did so.
     static std::string Error();
 
-    /// Starts a refresh of all adverts. The very first one initialises the plug-in, whether that works or not.
+    /// Starts a refresh of all adverts. The very first one initialises the plug-in, whether that works or
+    /// not.
     static void UpdateState();
     static void Open(std::shared_ptr<const Ad> targetAd);
     static void Resume();

@@ -33,8 +33,8 @@ public:
     void Describe(Engine::Fields& fields) override;
 
 private:
-    static void Create(ViewType type, std::string title, OpenCallback openCallback, CloseCallback closeCallback,
-                       Engine::Box rect);
+    static void Create(ViewType type, std::string title, OpenCallback openCallback,
+                       CloseCallback closeCallback, Engine::Box rect);
 
     void Start() override;
     void Destroyed() override;

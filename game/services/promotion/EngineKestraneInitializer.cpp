@@ -44,10 +44,12 @@ void EngineKestraneInitializer::Wake() {
     EngineKestrane::SetAppliId(_appliId);
     EngineKestrane::SetEnv(_env);
     const bool isRelease = _env == EngineKestranePlugin::Env::RELEASE;
-    EngineKestrane::SetVerbose(static_cast<int>(isRelease ? _verboseLevelForRelease : _verboseLevelForDefault));
+    EngineKestrane::SetVerbose(
+        static_cast<int>(isRelease ? _verboseLevelForRelease : _verboseLevelForDefault));
     for (const auto& [type, name, model, location] : _ads) {
         if (type == AdType::Reward) EngineKestrane::AddAd<EngineKestrane::Reward>(name, model, location);
-        if (type == AdType::Recommend) EngineKestrane::AddAd<EngineKestrane::Recommend>(name, model, location);
+        if (type == AdType::Recommend)
+            EngineKestrane::AddAd<EngineKestrane::Recommend>(name, model, location);
     }
     GetObject().Send("OnKestraneInitialized");
 }

@@ -35,7 +35,8 @@ private:
     std::vector<AdItem> _ads;
 };
 
-std::span<const Engine::EnumName<EngineKestraneInitializer::AdType>> NamesOf(EngineKestraneInitializer::AdType);
+std::span<const Engine::EnumName<EngineKestraneInitializer::AdType>> NamesOf(
+    EngineKestraneInitializer::AdType);
 std::span<const Engine::EnumName<EngineKestraneInitializer::VerboseType>> NamesOf(
     EngineKestraneInitializer::VerboseType);
 

@@ -26,10 +26,9 @@ void EngineKestraneListener::Describe(Fields& fields) {
 }
 
 void EngineKestraneListener::Start() {
-    Application::Current()
-        .OnPause()
-        .Filter([](bool isPaused) { return !isPaused; })
-        .Subscribe(*this, [this] { return ReturnFromBackground(); });
+    Application::Current().OnPause().Filter([](bool isPaused) { return !isPaused; }).Subscribe(*this, [this] {
+        return ReturnFromBackground();
+    });
 
     Send(_adName, "Start", _adName);
     Send(_adName, "Visible", FlagText(false));
@@ -67,12 +66,14 @@ std::shared_ptr<const EngineKestrane::Ad> EngineKestraneListener::FindAd() const
 void EngineKestraneListener::SendFlags() {
     const auto ad = FindAd();
     if (!ad) return Log::Error("no ad found: '{}'", _adName);
-    if (ad->isVisible && _adType == AdType::Recommend) Send(_adName, "UnreadCount", std::to_string(ad->unreadCount));
+    if (ad->isVisible && _adType == AdType::Recommend)
+        Send(_adName, "UnreadCount", std::to_string(ad->unreadCount));
     if (ad->isVisible && _adType == AdType::Reward) Send(_adName, "Installable", FlagText(ad->isInstallable));
     Send(_adName, "Visible", FlagText(ad->isVisible));
 }
 
-void EngineKestraneListener::Send(std::string_view sender, std::string_view event, std::string_view argument) {
+void EngineKestraneListener::Send(std::string_view sender, std::string_view event,
+                                  std::string_view argument) {
     if (_isListenCurrentEvent && !_adName.empty() && sender == _adName)
         GetObject().Send(std::string(kCurrentFuncPrefix).append(event), argument);
     GetObject().Send(std::string(kFuncPrefix).append(event), argument);

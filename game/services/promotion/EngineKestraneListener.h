@@ -5,8 +5,8 @@
 
 namespace Zentile {
 
-/// Follows one advert, and tells the components beside it by messages. It starts a refresh when it starts, when
-/// a list has closed, and when the game is back from the background.
+/// Follows one advert, and tells the components beside it by messages. It starts a refresh when it starts,
+/// when a list has closed, and when the game is back from the background.
 ///
 ///     "OnAdStart"          the advert's name, once
 ///     "OnAd" + a state     for every state of every advert; with the error, where the state has one

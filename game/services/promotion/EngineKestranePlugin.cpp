@@ -39,7 +39,8 @@ std::span<const EnumName<AdModel>> NamesOf(AdModel) {
 
 std::span<const EnumName<AdVerticalAlign>> NamesOf(AdVerticalAlign) {
     using enum AdVerticalAlign;
-    static constexpr EnumName<AdVerticalAlign> kNames[] = {{TOP, "TOP"}, {MIDDLE, "MIDDLE"}, {BOTTOM, "BOTTOM"}};
+    static constexpr EnumName<AdVerticalAlign> kNames[] = {
+        {TOP, "TOP"}, {MIDDLE, "MIDDLE"}, {BOTTOM, "BOTTOM"}};
     return kNames;
 }
 
@@ -74,9 +75,10 @@ void OpenRecommendList(AdModel model, const std::string& location, Recipient rec
 
 void OpenRecommendAdArea(AdModel model, const std::string& location, Margins margins, AdVerticalAlign align,
                          Recipient recipient) {
-    Android::Call("openRecommendAdArea",
-                  {Spelt(model), location, margins.left, margins.top, margins.right, margins.bottom, Spelt(align)},
-                  std::move(recipient));
+    Android::Call(
+        "openRecommendAdArea",
+        {Spelt(model), location, margins.left, margins.top, margins.right, margins.bottom, Spelt(align)},
+        std::move(recipient));
 }
 
 void CloseRecommendAdArea() {
@@ -105,7 +107,8 @@ void OpenRecommendInterstitial(const std::string& location, Recipient recipient)
 
 void OpenRecommendInterstitial(const std::string& location, int x, int y, int length, AdVerticalAlign align,
                                Recipient recipient) {
-    Android::Call("openRecommendPosInterstitial", {location, x, y, length, Spelt(align)}, std::move(recipient));
+    Android::Call("openRecommendPosInterstitial", {location, x, y, length, Spelt(align)},
+                  std::move(recipient));
 }
 
 void OpenRecommendInterstitialMovie(const std::string& location, Recipient recipient) {

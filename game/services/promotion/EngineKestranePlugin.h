@@ -5,8 +5,8 @@
 #include "engine/base/EnumNames.h"
 #include "engine/outside/CrossPromotion.h"
 
-/// The methods of the cross-promotion plug-in, one function for each. All return at once. An answer comes in a
-/// later frame, as a message with one text to the `Recipient`.
+/// The methods of the cross-promotion plug-in, one function for each. All return at once. An answer comes in
+/// a later frame, as a message with one text to the `Recipient`.
 namespace Zentile::EngineKestranePlugin {
 
 enum class Env { RELEASE, STAGING, DEVELOP, SANDBOX };

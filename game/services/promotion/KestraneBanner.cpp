@@ -86,7 +86,8 @@ void KestraneBanner::OnAdLoadFinished() {
     const auto ad = EngineKestrane::GetAd<EngineKestrane::Recommend>(_advertiseLabel);
     if (!ad) return;
     Plugin::OpenRecommendAdArea(ad->adModel, ad->adLocation, MarginsAround(ContentArea()),
-                                Plugin::AdVerticalAlign::MIDDLE, {GetObject().Name(), "OpenRecommendAdAreaResult"});
+                                Plugin::AdVerticalAlign::MIDDLE,
+                                {GetObject().Name(), "OpenRecommendAdAreaResult"});
     _isRequested = true;
 }
 

@@ -35,7 +35,9 @@ void KestraneLinkerControl::Wake() {
 
 void KestraneLinkerControl::Start() {
     if (_button) {
-        DelaySeconds(_button->OnActiveClick(), kSecondsFromClickToList).Subscribe(*this, [this] { OpenList(); });
+        DelaySeconds(_button->OnActiveClick(), kSecondsFromClickToList).Subscribe(*this, [this] {
+            OpenList();
+        });
         _button->SetState(false);
     }
     OnCurrentAdUnreadCount(0);
@@ -43,7 +45,8 @@ void KestraneLinkerControl::Start() {
 
 void KestraneLinkerControl::OpenList() const {
     if (!_isIdle || _advertiseLabel.empty()) return;
-    if (const auto ad = EngineKestrane::GetAd<EngineKestrane::Recommend>(_advertiseLabel)) EngineKestrane::Open(ad);
+    if (const auto ad = EngineKestrane::GetAd<EngineKestrane::Recommend>(_advertiseLabel))
+        EngineKestrane::Open(ad);
 }
 
 bool KestraneLinkerControl::Receive(std::string_view method, std::string_view argument) {

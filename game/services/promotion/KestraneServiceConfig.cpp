@@ -13,7 +13,8 @@ const Registration<KestraneServiceConfig> registration;
 
 std::span<const EnumName<KestraneAdvertiseType>> NamesOf(KestraneAdvertiseType) {
     using enum KestraneAdvertiseType;
-    static constexpr EnumName<KestraneAdvertiseType> kNames[] = {{Recommend, "Recommend"}, {Reward, "Reward"}};
+    static constexpr EnumName<KestraneAdvertiseType> kNames[] = {{Recommend, "Recommend"},
+                                                                 {Reward, "Reward"}};
     return kNames;
 }
 

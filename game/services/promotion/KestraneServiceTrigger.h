@@ -4,7 +4,8 @@
 
 namespace Zentile {
 
-/// Puts an `EngineKestraneListener` for its advert on its own object, as soon as `KestraneService` is available.
+/// Puts an `EngineKestraneListener` for its advert on its own object, as soon as `KestraneService` is
+/// available.
 class KestraneServiceTrigger final : public Engine::Component {
 public:
     /// The advert's name in the `KestraneServiceConfig`.
