@@ -1,0 +1,48 @@
+#include "shared/stamina/MatchEntry.h"
+
+#include "core/scene/SystemContext.h"
+#include "core/util/Debug.h"
+#include "matching/MatchingSystem.h"
+#include "net/NetworkResponseException.h"
+#include "records/player/PlayerProperty.h"
+
+namespace Zentile::MatchEntry {
+
+using namespace Engine;
+
+Task<bool> TakeSeat(EntryPopups popups, MultiplayRoom room) {
+    Debug::Log("[Music Select] Connect Matching Server {}", room.Identifier);
+    if (!co_await MatchingSystem::Connect(room.ContainerEntryPoint, room.SecureConnection,
+                                          room.ServerEntryPoint)) {
+        co_await popups.Fail("connection error");
+        co_return false;
+    }
+    Debug::Log("[Music Select] Reserve Matched Room");
+    co_await MatchingSystem::Reserve(PlayerProperty::Account(), room.Identifier);
+    co_return true;
+}
+
+Task<> Guard(EntryPopups popups, std::shared_ptr<const ErrorTable> matchingErrorTable, Task<> entry,
+             Wording wording) {
+    const Subscription closing([popups] { popups.loading->Close(); });
+    std::string message;
+    bool mustReboot = false;
+    try {
+        co_await entry;
+        co_return;
+    } catch (const Net::NetworkResponseException& error) {
+        message = error.what();
+        mustReboot = true;
+    } catch (const MatchingPlay::MatchingException& error) {
+        message = wording == Wording::OfException
+                      ? error.what()
+                      : ErrorTableSupport::Convert(matchingErrorTable, error.ErrorCode).value_or("");
+    } catch (const Cancelled&) {
+        if (matchingErrorTable) message = matchingErrorTable->DefaultError();
+    }
+    co_await MatchingSystem::Clear();
+    co_await popups.Fail(std::move(message));
+    if (mustReboot) co_await SystemContext::Reboot();
+}
+
+}  // namespace Zentile::MatchEntry

@@ -1,0 +1,53 @@
+#include "shared/stamina/StaminaRecovery.h"
+
+#include "records/player/PlayerProperty.h"
+
+namespace Zentile {
+
+using namespace Engine;
+
+namespace {
+
+using GameRequest::User::ItemKind;
+
+/// The row of zBlock stands for the paid and the free kind together, so it is paid by ability.
+Task<int> Spend(int item) {
+    if (item == static_cast<int>(EmbeddedItemCode::zBlockFree))
+        return PlayerProperty::Recovery(static_cast<int>(ItemAbility::ZBlock), ItemKind::Ability);
+    return PlayerProperty::Recovery(item, ItemKind::Id);
+}
+
+Task<> UseItem(StaminaRecovery recovery, int item) {
+    recovery.popups.loading->Open();
+    const int restored = co_await Spend(item);
+    if (restored > 0) co_await PlayerProperty::Reset();
+    recovery.popups.loading->Close();
+    recovery.alert->Close();
+    if (restored > 0) {
+        co_await recovery.result->Open(restored);
+    } else {
+        co_await recovery.popups.Fail(TextOf(recovery.serverNoResponseMessage));
+    }
+}
+
+}  // namespace
+
+Task<RecoveryStaminaAction> OfferRecovery(StaminaRecovery recovery, int shortage) {
+    const Ref<StaminaAlertPopup> alert = recovery.alert;
+    recovery.popups.loading->Close();
+    alert->SetShortageStamina(shortage);
+    alert->Open();
+    const Subscription closing([alert] { alert->Close(); });
+
+    bool wantsShop = false;
+    const Subscription shopButton = alert->OnMovePurchase().Subscribe([&] {
+        wantsShop = true;
+        alert->Close();
+    });
+    const StaminaAlertPopup::Answer answer = co_await alert->WaitUntilSelected();
+    if (wantsShop) co_return RecoveryStaminaAction::Purchase;
+    if (answer.action == RecoveryStaminaAction::Item) co_await UseItem(recovery, answer.item);
+    co_return answer.action;
+}
+
+}  // namespace Zentile
