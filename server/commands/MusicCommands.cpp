@@ -49,7 +49,7 @@ Json EntryOf(const Song& song) {
             {"sound", song.full.name},
             {"preview_sound", song.preview.name},
             {"streaming_kind", kStreaming},
-            {"disp_plimvaro", 0}};
+            {"disp_plimvaro", Bit(song.isLinked)}};
 }
 
 Json GetMusicInfo(const Call& call) {

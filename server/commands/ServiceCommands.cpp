@@ -22,7 +22,7 @@ Json GetServerURL(const Call& call) {
               {"terms_lab", site.Page("lab.html")},
               {"support", site.Page("support.html")},
               {"varnex_info", site.Page("about.html")},
-              {"plimvaro", site.Page("about.html")}}}};
+              {"plimvaro", site.Page("listen.html")}}}};
 }
 
 Json GetServerRevision(const Call&) {

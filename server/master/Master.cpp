@@ -60,7 +60,7 @@ static void Describe(Entry& entry, Artist& artist) {
 static void Describe(Entry& entry, Song& song) {
     entry.Need("id", song.id).Need("genre", song.genre).Need("jacket", song.jacket).Need("date", song.date);
     song.recording = song.id;
-    entry.May("recording", song.recording).May("hidden", song.isHidden);
+    entry.May("recording", song.recording).May("hidden", song.isHidden).May("linked", song.isLinked);
 }
 
 static void Describe(Entry& entry, Skin& skin) {

@@ -71,6 +71,8 @@ struct Song {
     std::string jacket;
     Seconds date = 0;
     bool isHidden = false;
+    /// The game offers a link to its page at the outside music service.
+    bool isLinked = false;
 
     // From the recording.
     std::string title;

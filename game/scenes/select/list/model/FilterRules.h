@@ -1,0 +1,34 @@
+#pragma once
+
+#include <set>
+
+#include "scenes/select/list/model/SongFacts.h"
+
+namespace Zentile {
+
+/// The values that the player has switched off. A song is hidden when any one rule hides it. It is a plain
+/// value, so a worker may filter by a copy.
+struct FilterRules {
+    /// Whole chart levels.
+    std::set<int> levels;
+    std::set<GenreCategory> category;
+    std::set<ScoreRank> rating;
+    std::set<Accessibility> accessibility;
+    std::set<FestivalStatus> festival;
+
+    /// The songs that allow the capability and that no rule hides, in their order.
+    SongFactsList Filter(std::span<const SongFacts> songs, PlayCapability capability) const;
+    /// Whether a rule hides the song. It need not allow the capability.
+    bool IsFiltered(const SongFacts& song, PlayCapability capability) const;
+
+    /// One chart of an enabled level keeps a song, whatever its difficulty.
+    bool IsFilteredLevels(const SongFacts& song) const;
+    /// One enabled genre keeps a song, so one without any genre is always hidden.
+    bool IsFilteredCategories(const SongFacts& song) const;
+    bool IsFilteredEvents(const SongFacts& song) const { return festival.contains(song.festival); }
+    /// A song is playable when any of its charts is unlocked for the capability.
+    bool IsFilteredAccessibility(const SongFacts& song, PlayCapability capability) const;
+    bool IsFilteredRatings(const SongFacts& song) const { return rating.contains(song.bestRank); }
+};
+
+}  // namespace Zentile

@@ -1,0 +1,9 @@
+#include "scenes/select/list/model/FumenFilter.h"
+
+#include "engine/content/Registration.h"
+
+namespace Zentile {
+namespace {
+const Engine::Registration<FumenFilter> registration;
+}
+}  // namespace Zentile

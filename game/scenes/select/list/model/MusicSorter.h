@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/object/Component.h"
+#include "engine/stream/Subject.h"
+#include "scenes/select/list/model/SortRule.h"
+
+namespace Zentile {
+
+/// Holds the order of the song list. It wakes with the order that was chosen last, in either mode, since the
+/// game was started.
+class MusicSorter final : public Engine::Component {
+public:
+    const SortRule& Rule() const { return _rule; }
+    SortMethod CurrentSortTarget() const { return _rule.method; }
+    SortOrder CurrentSortOrder() const { return _rule.order; }
+
+    /// Announces the order, also when it is the old one.
+    void Reset(SortMethod method, SortOrder order);
+    Engine::Stream<SortRule> OnChangeState() const { return _onChangeState.AsStream(); }
+
+private:
+    void Wake() override;
+
+    SortRule _rule;
+    Engine::Subject<SortRule> _onChangeState{*this};
+};
+
+}  // namespace Zentile
