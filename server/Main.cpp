@@ -1,7 +1,9 @@
 #include <fmt/core.h>
 
+#include <atomic>
 #include <cstdio>
 #include <cstdlib>
+#include <iostream>
 #include <optional>
 #include <span>
 
@@ -16,7 +18,22 @@ namespace {
 
 constexpr std::string_view kUsage =
     "zentile-service --config FILE --content DIR --data DIR [--port N]\n"
-    "    Serves the game on loopback until its standard input closes. Port 0, the default, is any port.\n";
+    "    Serves the game on loopback until its standard input closes. Port 0, the default, is any port.\n"
+    "    A line of input with a Unix time stops its clock at that second, and is answered with \"ok\".\n";
+
+/// The machine's clock, until a game that runs off-screen on a clock of its own tells the time.
+class GuidedClock final : public Clock {
+public:
+    void StopAt(std::int64_t unixSeconds) { _told = unixSeconds; }
+
+    double RealSeconds() const override { return _system.RealSeconds(); }
+    DateTime UtcNow() const override { return _told != 0 ? DateTime::FromUnixSeconds(_told) : _system.UtcNow(); }
+    TimeZone LocalZone() const override { return _system.LocalZone(); }
+
+private:
+    SystemClock _system;
+    std::atomic<std::int64_t> _told = 0;
+};
 
 std::optional<Server::ServiceSettings> ReadArguments(std::span<char*> words) {
     Server::ServiceSettings settings;
@@ -45,13 +62,18 @@ std::optional<Server::ServiceSettings> ReadArguments(std::span<char*> words) {
 }
 
 [[noreturn]] void Serve(const Server::ServiceSettings& settings) {
-    const SystemClock clock;
+    GuidedClock clock;
     Server::LocalService service(settings, clock);
-    *Files::Write(settings.dataFolder / "address",
-                  AsBytes(fmt::format("{}\n{}\n", service.Url(), service.HubAddress())));
+    Files::Write(settings.dataFolder / "address",
+                  AsBytes(fmt::format("{}\n{}\n", service.Url(), service.HubAddress()))).OrThrow();
     fmt::print("listening on {}\n", service.Url());
     std::fflush(stdout);
-    while (std::getchar() != EOF) {
+    for (std::string line; std::getline(std::cin, line);) {
+        const auto time = ParseNumber<std::int64_t>(line);
+        if (!time) continue;
+        clock.StopAt(*time);
+        fmt::print("ok\n");
+        std::fflush(stdout);
     }
     // Whatever was answered is on the disk, so idle connections need not be waited for.
     std::_Exit(0);

@@ -29,9 +29,20 @@ public:
 
     explicit operator bool() const { return _outcome.index() == 0; }
 
-    /// The value. Throws the failure as an `Error` when there is none.
-    T& operator*() & { return Check(), std::get<0>(_outcome); }
-    const T& operator*() const& { return Check(), std::get<0>(_outcome); }
+    /// Throws the failure as an `Error`, if there is one: `Files::Write(path, bytes).OrThrow();`.
+    void OrThrow() const {
+        if (!*this) throw Error(Why().message);
+    }
+
+    /// The value. Throws as `OrThrow` does when there is none.
+    T& operator*() & {
+        OrThrow();
+        return std::get<0>(_outcome);
+    }
+    const T& operator*() const& {
+        OrThrow();
+        return std::get<0>(_outcome);
+    }
     T operator*() && { return std::move(**this); }
     T* operator->() { return &**this; }
     const T* operator->() const { return &**this; }
@@ -40,10 +51,6 @@ public:
     const Failure& Why() const { return std::get<1>(_outcome); }
 
 private:
-    void Check() const {
-        if (!*this) throw Error(Why().message);
-    }
-
     std::variant<T, Failure> _outcome;
 };
 

@@ -1,5 +1,7 @@
 #include "engine/content/Fields.h"
 
+#include "engine/base/TypeName.h"
+
 #include <algorithm>
 
 namespace Engine {
@@ -18,6 +20,11 @@ std::optional<FieldValue> Fields::Find(std::string_view name) {
 void Fields::Fail(std::string_view name, std::string_view problem) {
     if (const auto value = Find(name)) value->node.Fail(problem);
     _layers.back().node.Fail(fmt::format("'{}' {}", name, problem));
+}
+
+Absence Fields::Unset(std::string_view name, const std::type_info& type) const {
+    const Object* self = _layers.empty() ? nullptr : _layers.back().scope.self;
+    return {fmt::format("the optional {} '{}' of '{}'", TypeName(type), name, self ? self->Name() : ""), true};
 }
 
 void Fields::RefuseUnknown() const {

@@ -22,6 +22,13 @@ public:
         if (const auto value = Find(name)) value->Into(field);
     }
 
+    /// A reference that stays unset remembers its name, for the error of whoever awaits it.
+    template <class T>
+    void Optional(std::string_view name, Ref<T>& field) {
+        if (const auto value = Find(name)) value->Into(field);
+        if (!field) field = Ref<T>(Unset(name, typeid(T)));
+    }
+
     template <class T>
     void Required(std::string_view name, T& field) {
         const auto value = Find(name);
@@ -51,6 +58,7 @@ public:
 
 private:
     void RefuseUnknown() const;
+    Absence Unset(std::string_view name, const std::type_info& type) const;
 
     std::span<const FieldValue> _layers;
     std::vector<const Node*> _known;

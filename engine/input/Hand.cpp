@@ -22,9 +22,14 @@ const Object& ObjectAt(std::string_view path) {
 }  // namespace
 
 Spot::Spot(const Object& object, Vector2 fraction)
-    : position(object.Get<Rect>()->WorldBounds().At(fraction)) {}
+    : position(object.Get<Rect>()->WorldBounds().At(fraction)), object(object) {}
 
 Spot::Spot(std::string_view path, Vector2 fraction) : Spot(ObjectAt(path), fraction) {}
+
+void Spot::RequireActive() const {
+    if (object && !object->IsActiveInHierarchy())
+        throw ArgumentError(fmt::format("'{}' cannot be tapped: it is inactive", object->Path()));
+}
 
 Hand& Hand::At(double realSeconds) {
     _time = realSeconds;

@@ -18,7 +18,12 @@ struct Spot {
     Spot(const char* path) : Spot(std::string_view(path)) {}
     Spot(const std::string& path) : Spot(std::string_view(path)) {}
 
+    /// Throws `ArgumentError` when it is the place of an inactive object, which no finger can meet.
+    void RequireActive() const;
+
     Vector2 position;
+    /// None for a bare point.
+    Ref<const Object> object;
 };
 
 /// A scripted player, for tests and unattended runs. Its events enter at the platform's own door with exact

@@ -3,6 +3,7 @@
 #include <memory>
 #include <vector>
 
+#include "engine/lifetime/Absence.h"
 #include "engine/lifetime/Signal.h"
 
 namespace Engine {
@@ -35,6 +36,9 @@ public:
     /// Keeps the memory, not the life. Null for a lifetime that lies on the stack or inside another.
     std::shared_ptr<const Lifetime> Pin() const { return weak_from_this().lock(); }
 
+    /// Null unless it is the stand-in for something that never was.
+    const std::shared_ptr<const Absence>& StandsInFor() const { return _standsInFor; }
+
 protected:
     /// Reads as ended from now on but lets go of nothing yet, so that several can end as one.
     void MarkEnded() { _hasEnded = true; }
@@ -42,6 +46,9 @@ protected:
     void End();
 
 private:
+    friend class StandIn;
+
+    std::shared_ptr<const Absence> _standsInFor;
     bool _hasEnded = false;
     std::vector<Subscription> _kept;
     Signal<> _onEnd;

@@ -270,7 +270,7 @@ HttpClient& HttpClient::Instance() {
     if (HttpClient* client = Services::Find<HttpClient>()) return *client;
     auto client = std::make_shared<HttpClient>();
     if (const auto roots = Configuration::Current().Path("tls.roots"); !roots.empty())
-        *client->Certificates().AddRoots(AsText(*Files::Read(roots)));
+        client->Certificates().AddRoots(AsText(*Files::Read(roots))).OrThrow();
     return Services::Provide<HttpClient>(std::move(client));
 }
 

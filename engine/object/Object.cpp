@@ -90,7 +90,8 @@ Ref<Object> Object::Find(std::string_view path) {
         }
         if (!at) break;
     }
-    return at;
+    if (at || _isLeaving) return at;
+    return Ref<Object>(Absence{fmt::format("the object '{}' below '{}'", path, Path())});
 }
 
 Scene* Object::GetScene() const {

@@ -1,6 +1,7 @@
 #include "engine/object/Ref.h"
 
 #include "engine/base/Errors.h"
+#include "engine/base/Log.h"
 #include "engine/base/TypeName.h"
 #include "engine/object/Object.h"
 
@@ -12,8 +13,13 @@ Object& StandIn::ForObject() {
     return object;
 }
 
-Component& StandIn::ForComponent(std::unique_ptr<Component> component) {
+Component& StandIn::ForComponent(std::unique_ptr<Component> component, std::shared_ptr<const Absence> absence) {
+    component->_standsInFor = std::move(absence);
     return ForObject().Attach(std::move(component));
+}
+
+void StandIn::ReportUse(const Absence& absence) {
+    Log::Error("{} is used, but does not exist", absence.subject);
 }
 
 void StandIn::ThrowMissing(const std::type_info& type) {

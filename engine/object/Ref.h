@@ -13,12 +13,14 @@ class Object;
 /// frame.
 class StandIn {
 public:
+    /// Logs an error when `absence` is one that must not be called through.
     template <class T>
-    static T& For() {
+    static T& For(const std::shared_ptr<const Absence>& absence = nullptr) {
+        if (absence && !absence->isOptional) ReportUse(*absence);
         if constexpr (std::is_same_v<T, Object>) {
             return ForObject();
         } else if constexpr (std::is_base_of_v<Component, T> && std::is_default_constructible_v<T>) {
-            return static_cast<T&>(ForComponent(std::make_unique<T>()));
+            return static_cast<T&>(ForComponent(std::make_unique<T>(), absence));
         } else {
             ThrowMissing(typeid(T));
         }
@@ -26,7 +28,8 @@ public:
 
 private:
     static Object& ForObject();
-    static Component& ForComponent(std::unique_ptr<Component> component);
+    static Component& ForComponent(std::unique_ptr<Component> component, std::shared_ptr<const Absence> absence);
+    static void ReportUse(const Absence& absence);
     [[noreturn]] static void ThrowMissing(const std::type_info& type);
 };
 
@@ -35,6 +38,9 @@ private:
 ///
 /// Calling through a handle that is none is harmless: setters reach nothing, getters give their defaults and
 /// streams have ended. Only where T cannot be made (it is abstract) is `InvalidOperationError` thrown.
+/// Two uses are mistakes, and log an error: calling through what a look-up did not find (a path, a resident),
+/// and awaiting a stream of an optional field that is not set.
+///
 /// Pointers and references taken from a handle are good until the end of the frame, so never across a wait.
 /// A handle that a component makes of itself in its constructor or in `AddNeeded` is none: wait for `Wake`.
 template <class T>
@@ -48,7 +54,9 @@ public:
     }
     template <class Derived>
         requires(!std::is_same_v<Derived, T> && std::is_convertible_v<Derived*, T*>)
-    Ref(const Ref<Derived>& other) : Ref(other.Get()) {}
+    Ref(const Ref<Derived>& other) : Ref(other.Get()) { _absence = other._absence; }
+    /// A handle that is none, and knows why.
+    explicit Ref(Absence absence) : _absence(std::make_shared<const Absence>(std::move(absence))) {}
 
     /// Null when there is none.
     T* Get() const { return !_memory.expired() && !_life->HasEnded() ? _target : nullptr; }
@@ -56,16 +64,20 @@ public:
 
     T& operator*() const {
         T* target = Get();
-        return target ? *target : StandIn::For<std::remove_const_t<T>>();
+        return target ? *target : StandIn::For<std::remove_const_t<T>>(_absence);
     }
     T* operator->() const { return &**this; }
 
     bool operator==(const Ref& other) const { return Get() == other.Get(); }
 
 private:
+    template <class Other>
+    friend class Ref;
+
     T* _target = nullptr;
     const Lifetime* _life = nullptr;
     std::weak_ptr<const Lifetime> _memory;
+    std::shared_ptr<const Absence> _absence;
 };
 
 }  // namespace Engine

@@ -53,7 +53,7 @@ Ref<Object> Scenes::FindObject(std::string_view path) {
             if (const Ref<Object> found = root->Find(path.substr(rootName.size()))) return found;
         }
     }
-    return nullptr;
+    return Ref<Object>(Absence{fmt::format("the object '{}'", path)});
 }
 
 Scene& Scenes::Add(std::unique_ptr<Scene> scene) {

@@ -15,6 +15,8 @@ template <class T>
 struct Observer {
     std::function<void(const T&)> next;
     std::function<void()> end = [] {};
+    /// If set, it is told before the end that the source is of something that never was.
+    std::function<void(const Absence&)> absent = nullptr;
 };
 
 /// Calls a handler, filter or mapping with the value, or without it when it takes none.
@@ -50,11 +52,15 @@ public:
         return Observe({Deliver(nullptr, std::move(handler))});
     }
 
-    /// The next value. Subscribes inside the call; dropped when the stream ends without one.
+    /// The next value. Subscribes inside the call; dropped when the stream ends without one. An error is
+    /// logged when that is because its only source is of an optional field that is not set.
     Task<T> First(const CancelToken& token = {}) const {
         const CompletionSource<T> source(token);
-        source.Keep(
-            Observe({[source](const T& value) { source.Complete(value); }, [source] { source.Drop(); }}));
+        const auto unset = std::make_shared<std::string>();
+        source.Keep(Observe({[source](const T& value) { source.Complete(value); }, [source] { source.Drop(); },
+                             [unset](const Absence& absence) { *unset = absence.subject; }}));
+        if (!unset->empty() && source.GetTask().Status() == TaskStatus::Dropped)
+            Log::Error("{} is awaited, but is not set", *unset);
         return source.GetTask();
     }
 
@@ -92,7 +98,7 @@ public:
         return Stream<Out>([source = *this, step](Observer<Out> observer) {
             return source.Observe(
                 {[step = step, emit = observer.next](const T& value) mutable { step(value, emit); },
-                 observer.end});
+                 observer.end, observer.absent});
         });
     }
 
@@ -112,7 +118,7 @@ private:
             const auto ownersHome = owner ? owner->TaskHome() : nullptr;
             const Home::Scope scope(ownersHome ? ownersHome : subscribedIn);
             if constexpr (kIsTask<decltype(CallWith(*handler, value))>) {
-                RunAsTask(handler, value, owner ? owner->Pin() : nullptr);
+                RunAsTask(owner ? owner->Pin() : nullptr, handler, value);
             } else {
                 CallWith(*handler, value);
             }
@@ -120,8 +126,7 @@ private:
     }
 
     template <class Handler>
-    static Task<> RunAsTask(std::shared_ptr<Handler> handler, T value,
-                            std::shared_ptr<const Lifetime> /*pin*/) {
+    static Task<> RunAsTask(std::shared_ptr<const Lifetime> /*owner*/, std::shared_ptr<Handler> handler, T value) {
         co_await Task<>(CallWith(*handler, value));
     }
 
@@ -139,7 +144,7 @@ Stream<T> Merge(std::vector<Stream<T>> sources) {
         const auto next = std::make_shared<decltype(observer.next)>(std::move(observer.next));
         std::vector<Subscription> subscriptions;
         for (const Stream<T>& source : sources) {
-            subscriptions.push_back(source.Observe({[next](const T& value) { (*next)(value); }, endOne}));
+            subscriptions.push_back(source.Observe({[next](const T& value) { (*next)(value); }, endOne, observer.absent}));
         }
         endOne();
         return Subscription::Holding(std::move(subscriptions));

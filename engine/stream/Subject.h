@@ -11,7 +11,10 @@ public:
     Subject() = default;
     /// For a member of a component, `Subject<> _onClick{*this};`: it ends with the component, so that those
     /// who wait on it are dropped even while a task still keeps the component's memory.
-    explicit Subject(Lifetime& owner) : _tie(owner.WhenEnded([this] { End(); })) {}
+    explicit Subject(Lifetime& owner) : _tie(owner.WhenEnded([this, &owner] {
+        _shared->absence = owner.StandsInFor();
+        End();
+    })) {}
     Subject(const Subject&) = delete;
     ~Subject() { End(); }
 
@@ -26,6 +29,7 @@ public:
 
     Stream<T> AsStream() const {
         return Stream<T>([shared = _shared](Observer<T> observer) {
+            if (shared->absence && observer.absent) observer.absent(*shared->absence);
             if (shared->hasEnded) return Stream<T>().Observe(std::move(observer));
             return shared->signal.Connect([observer = std::move(observer)](const T* value) {
                 value ? observer.next(*value) : observer.end();
@@ -38,6 +42,7 @@ private:
         /// Null is the end.
         Signal<const T*> signal;
         bool hasEnded = false;
+        std::shared_ptr<const Absence> absence;
     };
 
     std::shared_ptr<Shared> _shared = std::make_shared<Shared>();

@@ -21,7 +21,8 @@ void TaskFrame::Finish(std::coroutine_handle<> coroutine) {
     const auto error = std::move(_error);
     const auto pin = std::move(_pin);
     coroutine.destroy();
-    error ? state->Fail(error) : state->Finish();
+    const Lifetime* owner = pin.get();
+    error ? state->Fail(error, owner ? &typeid(*owner) : nullptr) : state->Finish();
 }
 
 void TaskFrame::Drop(std::coroutine_handle<> coroutine) {

@@ -35,6 +35,7 @@ protected:
     template <class First, class... Others>
     void PinFirst(First& first, Others&...) {
         if constexpr (std::derived_from<First, Lifetime>) _pin = first.Pin();
+        if constexpr (std::same_as<First, std::shared_ptr<const Lifetime>>) _pin = first;
     }
     void PinFirst() {}
 

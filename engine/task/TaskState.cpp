@@ -2,12 +2,14 @@
 
 #include "engine/base/Errors.h"
 #include "engine/base/Log.h"
+#include "engine/base/TypeName.h"
 
 namespace Engine {
 
 TaskState::~TaskState() {
     if (!_error || _errorSeen) return;
-    Log::Guarded("A task that nobody awaited", [this] {
+    const std::string ofOwner = _owner ? " of " + TypeName(*_owner) : "";
+    Log::Guarded("A task" + ofOwner + " that nobody awaited", [this] {
         try {
             std::rethrow_exception(_error);
         } catch (const Cancelled&) {
@@ -16,9 +18,10 @@ TaskState::~TaskState() {
     });
 }
 
-void TaskState::Fail(std::exception_ptr error) {
+void TaskState::Fail(std::exception_ptr error, const std::type_info* owner) {
     if (!IsPending()) return;
     _error = std::move(error);
+    _owner = owner;
     Settle(TaskStatus::Failed);
 }
 

@@ -4,6 +4,7 @@
 #include <functional>
 #include <memory>
 #include <optional>
+#include <typeinfo>
 #include <vector>
 
 #include "engine/lifetime/Census.h"
@@ -27,7 +28,8 @@ public:
     /// Each serves all waiters, in order, before it returns.
     void Finish() { Settle(TaskStatus::Done); }
     void Drop() { Settle(TaskStatus::Dropped); }
-    void Fail(std::exception_ptr error);
+    /// `owner` is the class of the component whose task it was, for the log.
+    void Fail(std::exception_ptr error, const std::type_info* owner = nullptr);
 
     /// Calls back when it settles; at once if it has.
     void WhenSettled(std::function<void()> waiter);
@@ -43,6 +45,7 @@ private:
     TaskStatus _status = TaskStatus::Pending;
     bool _errorSeen = false;
     std::exception_ptr _error;
+    const std::type_info* _owner = nullptr;
     std::vector<std::function<void()>> _waiters;
     std::vector<Subscription> _kept;
     Counted<&Census::tasks> _counted;

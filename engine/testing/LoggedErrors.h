@@ -8,7 +8,8 @@
 
 namespace Engine::Testing {
 
-/// Silences the log while it lives and collects its errors. One that is left at its end fails the test.
+/// Silences the log while it lives and collects its errors. One that is left at its end fails the test, and
+/// a test that has failed prints the warnings.
 class LoggedErrors {
 public:
     LoggedErrors();
@@ -21,6 +22,7 @@ public:
 private:
     std::mutex _mutex;
     std::vector<std::string> _errors;
+    std::vector<std::string> _warnings;
     Log::Sink _formerSink;
 };
 

@@ -61,6 +61,11 @@ void TestApplication::Play(const Hand& hand, double frameSeconds) {
     }
 }
 
+void TestApplication::Tap(const Spot& spot) {
+    spot.RequireActive();
+    Play(Hand().Tap(spot));
+}
+
 void TestApplication::AddResource(std::string_view path, std::string_view content) {
     Resources::Current().Add(path, ToBytes(content));
 }

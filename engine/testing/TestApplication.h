@@ -51,8 +51,8 @@ public:
 
     /// Runs frames until the hand's gestures have been handled: `app.Play(Hand().Drag("Canvas/Knob", to))`.
     void Play(const Hand& hand, double frameSeconds = kFrame);
-    /// Taps a point, an object, or the object at a path.
-    void Tap(Spot spot) { Play(Hand().Tap(spot)); }
+    /// Taps a point, an object, or the object at a path. Throws when the object is inactive.
+    void Tap(const Spot& spot);
 
     /// Puts a file among the resources.
     void AddResource(std::string_view path, std::string_view content);

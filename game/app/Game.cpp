@@ -40,6 +40,7 @@ bool Game::HasWindow() const {
 void Game::RunUntil(const Task<>& task) {
     while (task.IsPending()) {
         _offScreenClock.Advance(AwaitNextFrame());
+        if (_service) _service->TellTime(_offScreenClock.UtcNow());
         _application->RunFrame();
     }
     task.Result();

@@ -22,7 +22,8 @@ public:
     void Run() { _application->Run(); }
 
     /// Without one: runs frames of 1/60 s until the task has ended, as fast as the network and the workers
-    /// allow, but in real time while a call to the hub is open. Throws what the task does.
+    /// allow, but in real time while a call to the hub is open. A local service that it started keeps the
+    /// same time. Throws what the task does.
     void RunUntil(const Engine::Task<>& task);
 
 private:

@@ -90,4 +90,12 @@ Result<> ServiceProcess::ReadAddress(const std::filesystem::path& dataFolder) {
     return {};
 }
 
+void ServiceProcess::TellTime(DateTime now) {
+    if (_process == 0) return;
+    if (std::exchange(_toldSecond, now.UnixSeconds()) == now.UnixSeconds()) return;
+    const std::string line = std::to_string(_toldSecond) + '\n';
+    // A service that has died shows in the game's requests.
+    if (::send(_line, line.data(), line.size(), MSG_NOSIGNAL) > 0) ReadLine(_line);
+}
+
 }  // namespace Zentile

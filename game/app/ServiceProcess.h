@@ -7,6 +7,7 @@
 #include <string>
 
 #include "engine/base/Result.h"
+#include "engine/time/DateTime.h"
 
 namespace Zentile {
 
@@ -25,6 +26,10 @@ public:
     /// As "host:port".
     const std::string& Hub() const { return _hub; }
 
+    /// From now on the service's clock shows this second, until the next call. Returns once that is so.
+    /// The service of another game is left to that game.
+    void TellTime(Engine::DateTime now);
+
 private:
     ServiceProcess() = default;
 
@@ -38,6 +43,7 @@ private:
     int _line = -1;
     std::string _host;
     std::string _hub;
+    std::int64_t _toldSecond = 0;
 };
 
 }  // namespace Zentile

@@ -1,5 +1,6 @@
 #include "records/Records.h"
 
+#include "engine/content/Template.h"
 #include "net/api/Catalogues.h"
 #include "records/community/FriendRecords.h"
 #include "records/community/NotificationRecords.h"
@@ -27,6 +28,35 @@ using namespace Engine;
 
 namespace Zentile::Records {
 namespace {
+
+/// They start, and so read their files, in this order.
+constexpr std::string_view kResidents[] = {
+    "Data/Prefabs/MarkerAssets",
+    "Data/Prefabs/MusicRecords",
+    "Data/Prefabs/FumenRecords",
+    "Data/Prefabs/MusicPackRecords",
+    "Data/Prefabs/ItemAttributeRecords",
+    "Data/Prefabs/PurchasedPackRecords",
+    "Data/Prefabs/ExchangeRecords",
+    "Data/Prefabs/GachaRecords",
+    "Data/Prefabs/LoginBonusRecords",
+    "Data/Prefabs/AlbumGroupRecords",
+    "Data/Prefabs/NotificationRecords",
+    "Data/Prefabs/PresentRecords",
+    "Data/Prefabs/PlayResultRecords",
+    "Data/Prefabs/PlayerLevelRecords",
+    "Data/Prefabs/FumenDataRecords",
+    "Data/Prefabs/MusicPlayerRecords",
+    "Data/Prefabs/PlayerAccountRecords",
+    "Data/Prefabs/FestivalRecords",
+    "Data/Prefabs/SoundEffectScheduler",
+    "Data/Prefabs/PlayConfigProperty",
+    "Data/Prefabs/MissionRecords",
+    "Data/Prefabs/FriendRecords",
+    "System/PlayerProperty",
+    "System/SoundVolumeProperty",
+    "System/PlaySelectCache",
+};
 
 /// Items come before the player's possessions, songs before friends, and charts before plays.
 constexpr Task<bool> (*kResets[])() = {
@@ -58,6 +88,10 @@ void ProvideServices() {
     Services::Provide<LocalStore>(CacheAssets::AsLocalStore());
     Services::Provide<GameRequest::SongCatalogue>(std::make_shared<Songs>());
     Services::Provide<GameRequest::ChartCatalogue>(std::make_shared<Charts>());
+}
+
+void CreateResidents() {
+    for (const std::string_view path : kResidents) Template::InstantiateResource(path);
 }
 
 Task<bool> ResetAll() {

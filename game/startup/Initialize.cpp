@@ -25,35 +25,6 @@ namespace {
 
 using namespace Engine;
 
-/// They start, and so read their files, in this order.
-constexpr std::string_view kResidents[] = {
-    "Data/Prefabs/MarkerAssets",
-    "Data/Prefabs/MusicRecords",
-    "Data/Prefabs/FumenRecords",
-    "Data/Prefabs/MusicPackRecords",
-    "Data/Prefabs/ItemAttributeRecords",
-    "Data/Prefabs/PurchasedPackRecords",
-    "Data/Prefabs/ExchangeRecords",
-    "Data/Prefabs/GachaRecords",
-    "Data/Prefabs/LoginBonusRecords",
-    "Data/Prefabs/AlbumGroupRecords",
-    "Data/Prefabs/NotificationRecords",
-    "Data/Prefabs/PresentRecords",
-    "Data/Prefabs/PlayResultRecords",
-    "Data/Prefabs/PlayerLevelRecords",
-    "Data/Prefabs/FumenDataRecords",
-    "Data/Prefabs/MusicPlayerRecords",
-    "Data/Prefabs/PlayerAccountRecords",
-    "Data/Prefabs/FestivalRecords",
-    "Data/Prefabs/SoundEffectScheduler",
-    "Data/Prefabs/PlayConfigProperty",
-    "Data/Prefabs/MissionRecords",
-    "Data/Prefabs/FriendRecords",
-    "System/PlayerProperty",
-    "System/SoundVolumeProperty",
-    "System/PlaySelectCache",
-};
-
 class LibraryReserver final : public BundleReserver {
     Task<Subscription> Reserve(Baskel::BundlePath path) override {
         auto bundles = co_await Baskel::AssetLoader::ReserveAsync(std::move(path));
@@ -108,7 +79,7 @@ void StartUp() {
 
 void RegisterDatabase() {
     Services::Get<Platform>().SetNeverSleep(true);
-    for (const std::string_view path : kResidents) Template::InstantiateResource(path);
+    Records::CreateResidents();
     SoundAssetPool::SetHost(SongHost() + "/playables/origin");
     Application::Current().OnLowMemory().Subscribe(Process(), CollectCache);
     SystemContext::OnEndLoadScene().Subscribe(Process(), ResetAudioAfterMusicPlayer);

@@ -28,7 +28,7 @@ void Store::Change(const std::function<void(World&)>& change) {
     World next = *_world;
     change(next);
     if (next == *_world) return;
-    *Files::Write(_folder / kWorldFile, AsBytes(WorldText::Write(next)));
+    Files::Write(_folder / kWorldFile, AsBytes(WorldText::Write(next))).OrThrow();
     RemoveChartsNotIn(next);
     const std::scoped_lock worldLock(_worldMutex);
     _world = std::make_shared<World>(std::move(next));
@@ -40,7 +40,7 @@ std::shared_ptr<const World> Store::Snapshot() const {
 }
 
 void Store::Keep(Shelf shelf, const std::string& id, std::string_view text) {
-    *Files::Write(PathOf(shelf, id), AsBytes(text));
+    Files::Write(PathOf(shelf, id), AsBytes(text)).OrThrow();
 }
 
 std::optional<std::string> Store::Find(Shelf shelf, const std::string& id) const {

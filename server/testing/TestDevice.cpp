@@ -36,7 +36,7 @@ void TestDevice::SignIn() {
 }
 
 void TestDevice::SwitchTo(const Account& account) {
-    *Net::AccountFile::Reset(account.player, account.token, account.device);
+    Net::AccountFile::Reset(account.player, account.token, account.device).OrThrow();
     SignIn();
 }
 

@@ -130,7 +130,7 @@ TEST_F(Desk, AChangeThatCannotBeStoredDidNotHappen) {
 
 TEST_F(Desk, ADamagedStateStopsTheStartAndIsKept) {
     isStoreSound = false;
-    *Files::Write(folder / "state.json", AsBytes(R"({"players": [{"id")"));
+    Files::Write(folder / "state.json", AsBytes(R"({"players": [{"id")")).OrThrow();
     dispatcher.reset();
     EXPECT_THROW(store.emplace(folder.Path()), Error);
     EXPECT_EQ(AsText(*Files::Read(folder / "state.json")), R"({"players": [{"id")");

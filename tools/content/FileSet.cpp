@@ -41,7 +41,7 @@ void WriteFolder(const fs::path& folder, const FileSet& files) {
     }
     for (const auto& [path, content] : files) {
         const Result<Bytes> present = Files::Read(folder / path);
-        if (!present || *present != content) *Files::Write(folder / path, content);
+        if (!present || *present != content) Files::Write(folder / path, content).OrThrow();
     }
 }
 

@@ -18,7 +18,7 @@ std::unique_ptr<httplib::Server> MakeServer(const std::optional<TestCertificate>
     if (!identity) return std::make_unique<httplib::Server>();
     const TemporaryFolder folder;
     const std::filesystem::path file = folder / "identity.pem";
-    *Files::Write(file, AsBytes(identity->certificate + identity->key));
+    Files::Write(file, AsBytes(identity->certificate + identity->key)).OrThrow();
     return std::make_unique<httplib::SSLServer>(file.c_str(), file.c_str());
 }
 

@@ -24,15 +24,15 @@ protected:
 TEST_F(OutsideDefaults, ALaunchUrlLeftInTheFileReplacesThatOfTheCommandLineAndIsTakenOffTheDisk) {
     Services::Provide<LaunchUrl>(std::make_shared<LaunchUrl>("app://first"));
     LaunchUrl& launch = LaunchUrl::Current();
-    *Files::Write(LaunchUrl::WatchedFile(), {});
+    Files::Write(LaunchUrl::WatchedFile(), {}).OrThrow();
     EXPECT_EQ(launch.Get(), "app://first");
 
-    *Files::Write(LaunchUrl::WatchedFile(), AsBytes("app://back?code=7\n"));
+    Files::Write(LaunchUrl::WatchedFile(), AsBytes("app://back?code=7\n")).OrThrow();
     EXPECT_EQ(launch.Get(), "app://back?code=7");
     EXPECT_FALSE(exists(LaunchUrl::WatchedFile()));
     EXPECT_EQ(launch.Get(), "app://back?code=7");
 
-    *Files::Write(LaunchUrl::WatchedFile(), AsBytes("app://stale"));
+    Files::Write(LaunchUrl::WatchedFile(), AsBytes("app://stale")).OrThrow();
     launch.Clear();
     EXPECT_EQ(launch.Get(), "");
 }

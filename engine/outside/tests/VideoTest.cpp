@@ -69,8 +69,8 @@ protected:
     VideoTest() {
         app.Inject(ResizeEvent{{108, 192}});
         app.LoadScene("[{name: Canvas, Canvas: , VideoScreen: }]");
-        *Files::Write(folder.Path() / "advert.ogv", MakeMovie({kRed, kBlue}));
-        *Files::Write(folder.Path() / "page.ogv", AsBytes("<html>"));
+        Files::Write(folder.Path() / "advert.ogv", MakeMovie({kRed, kBlue})).OrThrow();
+        Files::Write(folder.Path() / "page.ogv", AsBytes("<html>")).OrThrow();
     }
 
     static bool Shows(Color below) {

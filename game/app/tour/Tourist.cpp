@@ -40,10 +40,12 @@ Task<> Tourist::Do(Hand hand) const {
 }
 
 Task<> Tourist::Tap(Spot spot) const {
+    spot.RequireActive();
     return Do(Hand().Tap(std::move(spot)));
 }
 
 Task<> Tourist::TapInto(Spot spot, ActivityScene scene) const {
+    spot.RequireActive();
     const auto arrivals =
         SystemContext::OnEndLoadScene().Filter([scene](SceneChange change) { return change.next == scene; });
     const Task<> arrival = EndsWithin(arrivals.First(), kPatienceSeconds);
@@ -65,7 +67,7 @@ Task<> Tourist::Settle() const {
 void Tourist::Shoot(std::string_view stop) {
     if (_pictureFolder.empty()) return;
     const std::filesystem::path file = _pictureFolder / fmt::format("{:02}-{}.png", ++_picturesTaken, stop);
-    *Files::Write(file, Png::Encode(Drawing::TakePicture(), Png::Channels::Rgb, {}));
+    Files::Write(file, Png::Encode(Drawing::TakePicture(), Png::Channels::Rgb, {})).OrThrow();
 }
 
 void Expect(bool holds, std::string_view expectation) {

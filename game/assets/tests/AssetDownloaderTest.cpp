@@ -107,10 +107,10 @@ TEST_F(AssetDownloaderTest, TheCertificateRuleOfTheProcessHolds) {
                                 intermediate.IssueServer());
     CertificateRule& rule = HttpClient::Instance().Certificates();
 
-    *rule.AddIntermediate(intermediate.certificate);
+    rule.AddIntermediate(intermediate.certificate).OrThrow();
     EXPECT_FALSE(Download(secure.Url()));
     ExpectOnlyTheOldFile();
-    *rule.AddRoots(root.certificate);
+    rule.AddRoots(root.certificate).OrThrow();
     EXPECT_TRUE(Download(secure.Url()));
 }
 

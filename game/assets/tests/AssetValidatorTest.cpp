@@ -36,11 +36,11 @@ TEST_F(AssetValidatorTest, ADamagedFileVouchesForNothing) {
     AssetValidator(file).Regist(bundle, "ab12");
     const Bytes whole = *Files::Read(file);
     for (std::size_t position = 0; position < whole.size(); ++position) {
-        *Files::Write(file, ByteView(whole).first(position));
+        Files::Write(file, ByteView(whole).first(position)).OrThrow();
         EXPECT_TRUE(AssetValidator(file).Check(bundle)) << "cut at " << position;
         Bytes changed = whole;
         changed[position] ^= 0x10;
-        *Files::Write(file, changed);
+        Files::Write(file, changed).OrThrow();
         EXPECT_TRUE(AssetValidator(file).Check(bundle)) << "changed at " << position;
     }
     Cache::Save(file,
@@ -61,7 +61,7 @@ TEST_F(AssetValidatorTest, ATokenThatCouldNotBeSavedGoesWithTheNextSave) {
 TEST_F(AssetValidatorTest, ReloadHashesTheFilesThatHaveNoTokenAndCanBeRead) {
     std::vector<AssetBundleSpecification> bundles;
     for (const std::string name : {"0", "1", "2", "3", "4", "5", "6", "7", "8", "9"}) {
-        *Files::Write(folder / name, AsBytes(name));
+        Files::Write(folder / name, AsBytes(name)).OrThrow();
         bundles.push_back(
             {.bundleName = name, .hash = TokenOf(AsBytes(name)), .size = 20'000'000, .publishPath = name});
     }

@@ -24,7 +24,7 @@ void SoundEffectController::ExclusivePlayBy(std::string_view label) const {
 void SoundEffectController::Stop(std::string_view label) const {
     if (!_effectTrack) return;
     const SoundEffectClip* clip = _effectTrack->Get(label);
-    clip ? SoundEffectScheduler::RequestStop(*clip) : Debug::Log("There is no {} track", label);
+    clip ? SoundEffectScheduler::RequestStop(*clip) : Log::Error("There is no sound effect '{}' to stop", label);
 }
 
 void SoundEffectController::Describe(Fields& fields) {
@@ -44,7 +44,7 @@ void SoundEffectController::Play(std::string_view label, SoundEffectPlayType typ
     const char* manner = type == SoundEffectPlayType::Mix ? "Mix" : "Exclusive";
     const SoundEffectClip* clip = _effectTrack->Get(label);
     if (!clip) {
-        Debug::Log("[SoundEffectController] There is no {} track ({})", label, manner);
+        Log::Error("There is no sound effect '{}' for '{}' to play", label, GetObject().Path());
     } else if (_isSilent) {
         Debug::Log("[SoundEffectController] {} sound effect is silent mode ({})", GetObject().Name(), manner);
     } else {

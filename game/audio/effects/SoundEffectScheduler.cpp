@@ -16,6 +16,7 @@ const Registration<SoundEffectScheduler> registration;
 }  // namespace
 
 void SoundEffectScheduler::RequestPlay(const SoundEffectClip& clip, SoundEffectPlayType type) {
+    if (!IsAlive()) return;
     const auto& sources = Instance()->_sourceList;
     const auto slot = std::ranges::find_if(sources, [](const auto& source) { return !source->IsPlaying(); });
     if (slot == sources.end()) return Debug::Log("[Sound Scheduler] There is no sound slot");
@@ -30,6 +31,7 @@ void SoundEffectScheduler::RequestPlay(const SoundEffectClip& clip, SoundEffectP
 }
 
 void SoundEffectScheduler::RequestStop(const SoundEffectClip& clip) {
+    if (!IsAlive()) return;
     for (const auto& source : Instance()->_sourceList) {
         if (source->Clip() == clip.Source) source->SetClip(nullptr);
     }

@@ -21,6 +21,7 @@ enum class SoundEffectPlayType {
 
 /// Plays every sound effect on a free one of the sources on its own, resident object. A request that finds
 /// none free, or comes before the scheduler has started, is dropped.
+/// Where there is none, as around a widget that is opened alone, effects are silent.
 class SoundEffectScheduler final : public SingletonMonoBehaviour<SoundEffectScheduler> {
 public:
     static void RequestPlay(const SoundEffectClip& clip, SoundEffectPlayType type);

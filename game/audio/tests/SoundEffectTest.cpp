@@ -1,4 +1,4 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "audio/effects/SoundEffectController.h"
 #include "audio/effects/SoundEffectTrack.h"
@@ -49,6 +49,7 @@ TEST_F(SoundEffectTest, MixesCopiesUnlessExclusiveSilentOrUnknown) {
     loud->PlayBy("hum");
     silent->PlayBy("Hum");
     EXPECT_EQ(CopiesHeard(), 2);
+    EXPECT_THAT(app.TakeErrors(), testing::ElementsAre(testing::HasSubstr("no sound effect 'hum'")));
 
     silent->Stop("Hum");
     audio.Listen(0.01);  // They die away.

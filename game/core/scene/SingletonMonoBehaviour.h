@@ -12,10 +12,11 @@ namespace Zentile {
 template <class T>
 class SingletonMonoBehaviour : public Engine::Component {
 public:
-    /// Finds, never creates.
+    /// Finds, never creates. To call through it logs an error when none was ever created; where that may be
+    /// so, ask `IsAlive` first.
     static Engine::Ref<T> Instance() {
-        if (!IsAlive()) Debug::LogError(Engine::TypeName(typeid(T)) + " is carried by no object");
-        return Registered();
+        if (IsAlive() || Engine::Services::State<Slot>().hasWoken) return Registered();
+        return Engine::Ref<T>(Engine::Absence{"the resident " + Engine::TypeName(typeid(T))});
     }
 
     static bool IsAlive() {
@@ -36,6 +37,7 @@ protected:
             return false;
         }
         Registered() = static_cast<T*>(this);
+        Engine::Services::State<Slot>().hasWoken = true;
         GetObject().MakeResident();
         // What the rest of this callback starts must outlive the scene that carried the object.
         Engine::Home::Switch(TaskHome());
@@ -45,6 +47,7 @@ protected:
 private:
     struct Slot {
         Engine::Ref<T> instance;
+        bool hasWoken = false;
     };
 
     static Engine::Ref<T>& Registered() { return Engine::Services::State<Slot>().instance; }

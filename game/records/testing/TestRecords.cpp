@@ -1,6 +1,5 @@
 #include "records/testing/TestRecords.h"
 
-#include "engine/content/Template.h"
 #include "records/Records.h"
 
 using namespace Engine;
@@ -9,17 +8,7 @@ namespace Zentile::Testing {
 
 void CreateRecordCaches() {
     Records::ProvideServices();
-    for (const std::string name :
-         {"AlbumGroupRecords",   "ExchangeRecords",      "FestivalRecords",     "FriendRecords",
-          "FumenDataRecords",    "FumenRecords",         "GachaRecords",        "ItemAttributeRecords",
-          "LoginBonusRecords",   "MarkerAssets",         "MissionRecords",      "MusicPackRecords",
-          "MusicPlayerRecords",  "MusicRecords",         "NotificationRecords", "PlayConfigProperty",
-          "PlayResultRecords",   "PlayerAccountRecords", "PlayerLevelRecords",  "PresentRecords",
-          "PurchasedPackRecords"}) {
-        Template::InstantiateResource("Data/Prefabs/" + name);
-    }
-    Template::InstantiateResource("System/PlayerProperty");
-    Template::InstantiateResource("System/PlaySelectCache");
+    Records::CreateResidents();
 }
 
 void TestRecords::Restart() {

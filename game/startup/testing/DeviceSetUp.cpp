@@ -43,7 +43,7 @@ Task<Credentials> Register() {
 Task<> SignIn() {
     if (Net::AccountFile::IsEmpty()) {
         const Credentials own = co_await Register();
-        *Net::AccountFile::Reset(own.player, own.token, own.device);
+        Net::AccountFile::Reset(own.player, own.token, own.device).OrThrow();
     }
     DataOf(co_await Account::SignIn({}));
 }

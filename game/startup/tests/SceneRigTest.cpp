@@ -28,8 +28,9 @@ class BoothFlow final : public Component {
     }
 
     void Start() override {
-        _exchange->OnClick().Subscribe(
-            *this, [this] { return RunGuarded(_mutex, _errorPopup, [this] { return Exchange(); }); });
+        _exchange->OnClick().Subscribe(*this, [this] {
+            return RunGuarded(_mutex, _errorPopup, [this] { return Exchange(); });
+        });
         _leave->OnClick().Subscribe(*this, [this] { return ChangeScene(_mutex, Leave); });
     }
 
@@ -60,7 +61,7 @@ constexpr std::string_view kBooth = R"(
     - {name: Leave, template: Ui/Button.template, Rect: {position: [0, -700]}, set: {Label: {Text: {text: 設定}}}}
     - {name: Hidden, template: Ui/Button.template, active: false, set: {Label: {Text: {text: 秘密}}}}
     - {name: Name, template: Ui/InputField.template, Rect: {position: [0, 600]}}
-    - {name: Message, template: Ui/Popups/Message.template}
+    - {name: Message, template: Ui/Popups/Message.template, MessagePopup: {focusHierarchy: Flow}}
 )";
 
 class SceneRigTest : public testing::Test {
@@ -122,7 +123,7 @@ TEST_F(SceneRigTest, DestinationsAreBlankAndTellTheirCommand) {
     rig.OpenText(kBooth);
     rig.service.script.Refuse("user.ExchangeItem", Server::Refusals::kMaintenance);
     rig.TapLabel("交換");
-    rig.TapLabel("OK");
+    rig.PressBack();
     EXPECT_TRUE(rig.HasRebooted());
     EXPECT_THAT(rig.TakeVisits(), ElementsAre(ActivityScene::Entry));
 }

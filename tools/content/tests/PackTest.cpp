@@ -43,7 +43,7 @@ struct PackTest : testing::Test {
     }
 
     void Write(const std::string& path, std::string_view text) {
-        *Files::Write(folder / path, AsBytes(text));
+        Files::Write(folder / path, AsBytes(text)).OrThrow();
     }
 
     FileSet PackInto(const std::string& output) {

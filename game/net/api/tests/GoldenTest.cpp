@@ -117,7 +117,7 @@ struct Commands : testing::Test {
         Services::Provide<SongCatalogue>(catalogue);
         Services::Provide<ChartCatalogue>(catalogue);
         Services::Provide<Device>(std::make_shared<TestDevice>());
-        *Net::AccountFile::Reset("P1", "K1", "D1");
+        Net::AccountFile::Reset("P1", "K1", "D1").OrThrow();
         Net::UserImplementsClass::SetInstance(std::make_shared<TestHost>());
     }
 
