@@ -27,7 +27,9 @@ public:
     void StopAt(std::int64_t unixSeconds) { _told = unixSeconds; }
 
     double RealSeconds() const override { return _system.RealSeconds(); }
-    DateTime UtcNow() const override { return _told != 0 ? DateTime::FromUnixSeconds(_told) : _system.UtcNow(); }
+    DateTime UtcNow() const override {
+        return _told != 0 ? DateTime::FromUnixSeconds(_told) : _system.UtcNow();
+    }
     TimeZone LocalZone() const override { return _system.LocalZone(); }
 
 private:

@@ -24,7 +24,8 @@ void Fields::Fail(std::string_view name, std::string_view problem) {
 
 Absence Fields::Unset(std::string_view name, const std::type_info& type) const {
     const Object* self = _layers.empty() ? nullptr : _layers.back().scope.self;
-    return {fmt::format("the optional {} '{}' of '{}'", TypeName(type), name, self ? self->Name() : ""), true};
+    return {fmt::format("the optional {} '{}' of '{}'", TypeName(type), name, self ? self->Name() : ""),
+            true};
 }
 
 void Fields::RefuseUnknown() const {

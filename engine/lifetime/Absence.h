@@ -4,8 +4,8 @@
 
 namespace Engine {
 
-/// Tells why a handle has no target, where it never had one. What was destroyed has no such record: to call or
-/// await that is harmless, whereas here it is a mistake in the wiring, which is logged as an error.
+/// Tells why a handle has no target, where it never had one. What was destroyed has no such record: to call
+/// or await that is harmless, whereas here it is a mistake in the wiring, which is logged as an error.
 struct Absence {
     /// As in "the object 'Canvas/Typo'".
     std::string subject;

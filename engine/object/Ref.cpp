@@ -13,7 +13,8 @@ Object& StandIn::ForObject() {
     return object;
 }
 
-Component& StandIn::ForComponent(std::unique_ptr<Component> component, std::shared_ptr<const Absence> absence) {
+Component& StandIn::ForComponent(std::unique_ptr<Component> component,
+                                 std::shared_ptr<const Absence> absence) {
     component->_standsInFor = std::move(absence);
     return ForObject().Attach(std::move(component));
 }

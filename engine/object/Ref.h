@@ -28,7 +28,8 @@ public:
 
 private:
     static Object& ForObject();
-    static Component& ForComponent(std::unique_ptr<Component> component, std::shared_ptr<const Absence> absence);
+    static Component& ForComponent(std::unique_ptr<Component> component,
+                                   std::shared_ptr<const Absence> absence);
     static void ReportUse(const Absence& absence);
     [[noreturn]] static void ThrowMissing(const std::type_info& type);
 };
@@ -54,7 +55,9 @@ public:
     }
     template <class Derived>
         requires(!std::is_same_v<Derived, T> && std::is_convertible_v<Derived*, T*>)
-    Ref(const Ref<Derived>& other) : Ref(other.Get()) { _absence = other._absence; }
+    Ref(const Ref<Derived>& other) : Ref(other.Get()) {
+        _absence = other._absence;
+    }
     /// A handle that is none, and knows why.
     explicit Ref(Absence absence) : _absence(std::make_shared<const Absence>(std::move(absence))) {}
 

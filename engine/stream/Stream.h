@@ -57,8 +57,9 @@ public:
     Task<T> First(const CancelToken& token = {}) const {
         const CompletionSource<T> source(token);
         const auto unset = std::make_shared<std::string>();
-        source.Keep(Observe({[source](const T& value) { source.Complete(value); }, [source] { source.Drop(); },
-                             [unset](const Absence& absence) { *unset = absence.subject; }}));
+        source.Keep(
+            Observe({[source](const T& value) { source.Complete(value); }, [source] { source.Drop(); },
+                     [unset](const Absence& absence) { *unset = absence.subject; }}));
         if (!unset->empty() && source.GetTask().Status() == TaskStatus::Dropped)
             Log::Error("{} is awaited, but is not set", *unset);
         return source.GetTask();
@@ -126,7 +127,8 @@ private:
     }
 
     template <class Handler>
-    static Task<> RunAsTask(std::shared_ptr<const Lifetime> /*owner*/, std::shared_ptr<Handler> handler, T value) {
+    static Task<> RunAsTask(std::shared_ptr<const Lifetime> /*owner*/, std::shared_ptr<Handler> handler,
+                            T value) {
         co_await Task<>(CallWith(*handler, value));
     }
 
@@ -144,7 +146,8 @@ Stream<T> Merge(std::vector<Stream<T>> sources) {
         const auto next = std::make_shared<decltype(observer.next)>(std::move(observer.next));
         std::vector<Subscription> subscriptions;
         for (const Stream<T>& source : sources) {
-            subscriptions.push_back(source.Observe({[next](const T& value) { (*next)(value); }, endOne, observer.absent}));
+            subscriptions.push_back(
+                source.Observe({[next](const T& value) { (*next)(value); }, endOne, observer.absent}));
         }
         endOne();
         return Subscription::Holding(std::move(subscriptions));

@@ -11,10 +11,11 @@ public:
     Subject() = default;
     /// For a member of a component, `Subject<> _onClick{*this};`: it ends with the component, so that those
     /// who wait on it are dropped even while a task still keeps the component's memory.
-    explicit Subject(Lifetime& owner) : _tie(owner.WhenEnded([this, &owner] {
-        _shared->absence = owner.StandsInFor();
-        End();
-    })) {}
+    explicit Subject(Lifetime& owner)
+        : _tie(owner.WhenEnded([this, &owner] {
+              _shared->absence = owner.StandsInFor();
+              End();
+          })) {}
     Subject(const Subject&) = delete;
     ~Subject() { End(); }
 

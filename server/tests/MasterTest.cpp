@@ -52,8 +52,8 @@ TEST(Master, AMistakeInTheFilesStopsTheStartAndIsNamed) {
         std::filesystem::create_directory_symlink(Installation::Content() / "served", content / "served");
         std::filesystem::copy(Installation::Content() / "service", content / "service");
         std::string text(AsText(*Files::Read(content / "service" / file)));
-        Files::Write(content / "service" / file,
-                      AsBytes(text.replace(text.find(right), right.size(), wrong))).OrThrow();
+        Files::Write(content / "service" / file, AsBytes(text.replace(text.find(right), right.size(), wrong)))
+            .OrThrow();
         EXPECT_THAT([&] { Master::Load(content.Path()); },
                     testing::ThrowsMessage<Error>(testing::HasSubstr(complaint)));
     }

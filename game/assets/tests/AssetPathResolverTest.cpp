@@ -54,7 +54,8 @@ TEST(AssetPathResolver, OnlyASoundCatalogueReplacesThePresentOne) {
     const Testing::TemporaryFolder folder;
     AssetPathResolver resolver(folder.Path(), {{.bundleName = "kept"}});
     const auto reload = [&](std::string_view text, std::string_view keyName = "ablist.json") {
-        Files::Write(folder / "ablist.json", AssetBundleCryptoStream::CipherFile(keyName, ToBytes(text))).OrThrow();
+        Files::Write(folder / "ablist.json", AssetBundleCryptoStream::CipherFile(keyName, ToBytes(text)))
+            .OrThrow();
         return resolver.Reload(folder / "ablist.json");
     };
 

@@ -28,9 +28,8 @@ class BoothFlow final : public Component {
     }
 
     void Start() override {
-        _exchange->OnClick().Subscribe(*this, [this] {
-            return RunGuarded(_mutex, _errorPopup, [this] { return Exchange(); });
-        });
+        _exchange->OnClick().Subscribe(
+            *this, [this] { return RunGuarded(_mutex, _errorPopup, [this] { return Exchange(); }); });
         _leave->OnClick().Subscribe(*this, [this] { return ChangeScene(_mutex, Leave); });
     }
 

@@ -60,12 +60,14 @@ TEST_F(WiringMistakeTest, CallingThroughAMisspeltPath) {
     EXPECT_FALSE(Scenes::FindObject("Canvas/Typo"));
     EXPECT_FALSE(Scenes::FindObject("Canvas/Typo")->Get<Popup>()->IsVisible());
     Scenes::FindObject("Canvas")->Find("Buy/Lable")->SetActive(false);
-    EXPECT_THAT(app.TakeErrors(), ElementsAre(HasSubstr("'Canvas/Typo'"), HasSubstr("'Buy/Lable' below 'Canvas'")));
+    EXPECT_THAT(app.TakeErrors(),
+                ElementsAre(HasSubstr("'Canvas/Typo'"), HasSubstr("'Buy/Lable' below 'Canvas'")));
 }
 
 TEST_F(WiringMistakeTest, ReadingAResidentThatWasNeverCreated) {
     SoundVolumeProperty::BackgroundVolumeLevel();
-    EXPECT_THAT(app.TakeErrors(), ElementsAre(AllOf(HasSubstr("resident"), HasSubstr("SoundVolumeProperty"))));
+    EXPECT_THAT(app.TakeErrors(),
+                ElementsAre(AllOf(HasSubstr("resident"), HasSubstr("SoundVolumeProperty"))));
 }
 
 TEST_F(WiringMistakeTest, AMisspeltSoundEffect) {
@@ -91,7 +93,8 @@ TEST_F(WiringMistakeTest, AFailedHandlerNamesItsComponent) {
         co_return;
     });
     app.Tap("Canvas/Buy");
-    EXPECT_THAT(app.TakeErrors(), ElementsAre(HasSubstr("CarelessFlow that nobody awaited failed: no money")));
+    EXPECT_THAT(app.TakeErrors(),
+                ElementsAre(HasSubstr("CarelessFlow that nobody awaited failed: no money")));
 }
 
 }  // namespace
