@@ -21,7 +21,7 @@ using testing::ThrowsMessage;
 /// A small scene that exchanges ten zBlocks for coins, and has a way out.
 class BoothFlow final : public Component {
     void Describe(Fields& fields) override {
-        fields.Beside("mutex", _mutex);
+        fields.Required("mutex", _mutex);
         fields.Required("exchange", _exchange);
         fields.Required("leave", _leave);
         fields.Required("errorPopup", _errorPopup);
@@ -48,10 +48,9 @@ class BoothFlow final : public Component {
 const Registration<BoothFlow> registration;
 
 constexpr std::string_view kBooth = R"(
+- {name: Overlays, template: Ui/Overlays.template}
 - name: Flow
-  ContextMutex:
-  FocusHierarchyContext:
-  BoothFlow: {exchange: Canvas/Exchange, leave: Canvas/Leave, errorPopup: Canvas/Message}
+  BoothFlow: {mutex: Overlays, errorPopup: Overlays/Error, exchange: Canvas/Exchange, leave: Canvas/Leave}
 - name: Canvas
   Canvas:
   children:
@@ -60,7 +59,6 @@ constexpr std::string_view kBooth = R"(
     - {name: Leave, template: Ui/Button.template, Rect: {position: [0, -700]}, set: {Label: {Text: {text: 設定}}}}
     - {name: Hidden, template: Ui/Button.template, active: false, set: {Label: {Text: {text: 秘密}}}}
     - {name: Name, template: Ui/InputField.template, Rect: {position: [0, 600]}}
-    - {name: Message, template: Ui/Popups/Message.template, MessagePopup: {focusHierarchy: Flow}}
 )";
 
 class SceneRigTest : public testing::Test {
@@ -91,12 +89,12 @@ TEST_F(SceneRigTest, ARefusedCommandIsNotCarriedOutAndItsMessageCoversTheScene) 
     rig.TapLabel("交換");
     EXPECT_TRUE(rig.Shows("価格が変更されました。"));
     EXPECT_EQ(Blocks(), 100);
-    EXPECT_THAT([&] { rig.Tap("Canvas/Leave"); }, ThrowsMessage<Error>(HasSubstr("meets 'Canvas/Message")));
+    EXPECT_THAT([&] { rig.Tap("Canvas/Leave"); }, ThrowsMessage<Error>(HasSubstr("meets 'Overlays/Error")));
     rig.Resize();
     rig.Shoot("refused");
 
     rig.TapLabel("OK");
-    EXPECT_FALSE(rig.IsShown("Canvas/Message"));
+    EXPECT_FALSE(rig.IsShown("Overlays/Error"));
     rig.TapLabel("交換");
     EXPECT_EQ(Blocks(), 90);
     EXPECT_EQ(rig.service.script.Sent("user.ExchangeItem").size(), 2u);
