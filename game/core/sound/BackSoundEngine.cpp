@@ -38,7 +38,7 @@ bool BackSoundEngine::Play(BackgroundSound sound) {
 }
 
 void BackSoundEngine::Stop() {
-    Instance()->_source->Stop();
+    if (IsAlive()) Instance()->_source->Stop();
 }
 
 void BackSoundEngine::Describe(Fields& fields) {
