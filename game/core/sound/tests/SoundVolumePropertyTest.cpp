@@ -82,6 +82,7 @@ TEST(SoundVolumeProperty, IsSilentWithoutItsResidentObject) {
     EXPECT_EQ(Volumes::BackgroundVolume(), 0);
     EXPECT_EQ(Volumes::MinimumVolumeLevel(), 0);
     EXPECT_EQ(Volumes::DefaultVolumeLevel(), 0);
+    EXPECT_FALSE(app.TakeErrors().empty());
 }
 
 }  // namespace

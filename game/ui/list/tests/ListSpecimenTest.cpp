@@ -118,9 +118,10 @@ protected:
     void Fill(Object& row, int index) {
         const std::size_t song = index % std::size(kSongs);
         row.SetName(std::to_string(index));
-        row.Find("Picture")->Get<Image>()->SetSprite(jackets[song]);
-        row.Find("Title/Label")->Get<Text>()->SetText(kSongs[song].title);
-        row.Find("Detail")->Get<Text>()->SetText(fmt::format("No.{}", index + 1));
+        // Not every kind of row has all three.
+        if (const auto picture = row.Find("Picture")) picture->Get<Image>()->SetSprite(jackets[song]);
+        if (const auto title = row.Find("Title/Label")) title->Get<Text>()->SetText(kSongs[song].title);
+        if (const auto detail = row.Find("Detail")) detail->Get<Text>()->SetText(fmt::format("No.{}", index + 1));
     }
 
     template <class List>
