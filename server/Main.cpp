@@ -67,7 +67,8 @@ std::optional<Server::ServiceSettings> ReadArguments(std::span<char*> words) {
     GuidedClock clock;
     Server::LocalService service(settings, clock);
     Files::Write(settings.dataFolder / "address",
-                  AsBytes(fmt::format("{}\n{}\n", service.Url(), service.HubAddress()))).OrThrow();
+                 AsBytes(fmt::format("{}\n{}\n", service.Url(), service.HubAddress())))
+        .OrThrow();
     fmt::print("listening on {}\n", service.Url());
     std::fflush(stdout);
     for (std::string line; std::getline(std::cin, line);) {

@@ -121,7 +121,8 @@ protected:
         // Not every kind of row has all three.
         if (const auto picture = row.Find("Picture")) picture->Get<Image>()->SetSprite(jackets[song]);
         if (const auto title = row.Find("Title/Label")) title->Get<Text>()->SetText(kSongs[song].title);
-        if (const auto detail = row.Find("Detail")) detail->Get<Text>()->SetText(fmt::format("No.{}", index + 1));
+        if (const auto detail = row.Find("Detail"))
+            detail->Get<Text>()->SetText(fmt::format("No.{}", index + 1));
     }
 
     template <class List>
