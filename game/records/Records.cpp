@@ -1,7 +1,9 @@
 #include "records/Records.h"
 
+#include "audio/songs/SoundAssetPool.h"
 #include "engine/content/Template.h"
 #include "net/api/Catalogues.h"
+#include "net/api/ServerResourceCatalog.h"
 #include "records/community/FriendRecords.h"
 #include "records/community/NotificationRecords.h"
 #include "records/community/RandomMatchingRecords.h"
@@ -12,6 +14,7 @@
 #include "records/player/PlayerLevelRecords.h"
 #include "records/player/PlayerProperty.h"
 #include "records/player/PresentRecords.h"
+#include "records/player/TutorialProgress.h"
 #include "records/songs/AlbumGroupRecords.h"
 #include "records/songs/FumenDataRecords.h"
 #include "records/songs/FumenRecords.h"
@@ -31,42 +34,34 @@ namespace {
 
 /// They start, and so read their files, in this order.
 constexpr std::string_view kResidents[] = {
-    "Data/Prefabs/MarkerAssets",
-    "Data/Prefabs/MusicRecords",
-    "Data/Prefabs/FumenRecords",
-    "Data/Prefabs/MusicPackRecords",
-    "Data/Prefabs/ItemAttributeRecords",
-    "Data/Prefabs/PurchasedPackRecords",
-    "Data/Prefabs/ExchangeRecords",
-    "Data/Prefabs/GachaRecords",
-    "Data/Prefabs/LoginBonusRecords",
-    "Data/Prefabs/AlbumGroupRecords",
-    "Data/Prefabs/NotificationRecords",
-    "Data/Prefabs/PresentRecords",
-    "Data/Prefabs/PlayResultRecords",
-    "Data/Prefabs/PlayerLevelRecords",
-    "Data/Prefabs/FumenDataRecords",
-    "Data/Prefabs/MusicPlayerRecords",
-    "Data/Prefabs/PlayerAccountRecords",
-    "Data/Prefabs/FestivalRecords",
-    "Data/Prefabs/SoundEffectScheduler",
-    "Data/Prefabs/PlayConfigProperty",
-    "Data/Prefabs/MissionRecords",
-    "Data/Prefabs/FriendRecords",
-    "System/PlayerProperty",
-    "System/SoundVolumeProperty",
-    "System/PlaySelectCache",
+    "Data/Prefabs/MarkerAssets",         "Data/Prefabs/MusicRecords",
+    "Data/Prefabs/FumenRecords",         "Data/Prefabs/MusicPackRecords",
+    "Data/Prefabs/ItemAttributeRecords", "Data/Prefabs/PurchasedPackRecords",
+    "Data/Prefabs/ExchangeRecords",      "Data/Prefabs/GachaRecords",
+    "Data/Prefabs/LoginBonusRecords",    "Data/Prefabs/AlbumGroupRecords",
+    "Data/Prefabs/NotificationRecords",  "Data/Prefabs/PresentRecords",
+    "Data/Prefabs/PlayResultRecords",    "Data/Prefabs/PlayerLevelRecords",
+    "Data/Prefabs/FumenDataRecords",     "Data/Prefabs/MusicPlayerRecords",
+    "Data/Prefabs/PlayerAccountRecords", "Data/Prefabs/FestivalRecords",
+    "Data/Prefabs/TutorialProgress",     "Data/Prefabs/SoundEffectScheduler",
+    "Data/Prefabs/PlayConfigProperty",   "Data/Prefabs/MissionRecords",
+    "Data/Prefabs/FriendRecords",        "System/PlayerProperty",
+    "System/SoundVolumeProperty",        "System/PlaySelectCache",
 };
 
 /// Items come before the player's possessions, songs before friends, and charts before plays.
-constexpr Task<bool> (*kResets[])() = {
-    ItemAttributeRecords::Reset, MarkerAssets::Reset,         MusicRecords::Reset,
-    FumenRecords::Reset,         PlayerLevelRecords::Reset,   PlayResultRecords::Reset,
-    PresentRecords::Reset,       NotificationRecords::Reset,  GachaRecords::Reset,
-    LoginBonusRecords::Reset,    FriendRecords::Reset,        ExchangeRecords::Reset,
-    MusicPlayerRecords::Reset,   AlbumGroupRecords::Reset,    RandomMatchingRecords::Reset,
-    MusicPackRecords::Reset,     PurchasedPackRecords::Reset, PlayConfigProperty::Reset,
-    PlayerProperty::Reset,
+constexpr Refill kRefills[] = {
+    {ItemAttributeRecords::Reset, 10}, {MarkerAssets::Reset, 15},
+    {MusicRecords::Reset, 20},         {FumenRecords::Reset, 30},
+    {PlayerLevelRecords::Reset},       {PlayResultRecords::Reset},
+    {PresentRecords::Reset},           {NotificationRecords::Reset},
+    {TutorialProgress::Reset},         {GachaRecords::Reset},
+    {LoginBonusRecords::Reset},        {FriendRecords::Reset},
+    {ExchangeRecords::Reset},          {MusicPlayerRecords::Reset},
+    {AlbumGroupRecords::Reset},        {RandomMatchingRecords::Reset},
+    {SoundAssetPool::Reload},          {MusicPackRecords::Reset},
+    {PurchasedPackRecords::Reset, 35}, {PlayConfigProperty::Reset},
+    {PlayerProperty::Reset, 40},
 };
 
 struct Songs final : GameRequest::SongCatalogue {
@@ -86,6 +81,7 @@ struct Charts final : GameRequest::ChartCatalogue {
 
 void ProvideServices() {
     Services::Provide<LocalStore>(CacheAssets::AsLocalStore());
+    Services::Provide<ResourceCatalogSource>(std::make_shared<GameRequest::ServerResourceCatalog>());
     Services::Provide<GameRequest::SongCatalogue>(std::make_shared<Songs>());
     Services::Provide<GameRequest::ChartCatalogue>(std::make_shared<Charts>());
 }
@@ -94,10 +90,14 @@ void CreateResidents() {
     for (const std::string_view path : kResidents) Template::InstantiateResource(path);
 }
 
+std::span<const Refill> Refills() {
+    return kRefills;
+}
+
 Task<bool> ResetAll() {
     co_await InProcessHome();
-    for (const auto reset : kResets) {
-        if (!co_await reset()) co_return false;
+    for (const Refill& refill : kRefills) {
+        if (!co_await refill.reset()) co_return false;
     }
     co_return true;
 }

@@ -11,7 +11,6 @@
 #include "engine/content/Template.h"
 #include "matching/MatchingSystem.h"
 #include "net/NetworkService.h"
-#include "net/api/ServerResourceCatalog.h"
 #include "play/input/LaneInputConsole.h"
 #include "records/Records.h"
 #include "records/local/UserOptionContext.h"
@@ -36,7 +35,6 @@ class LibraryReserver final : public BundleReserver {
 void ProvideServices() {
     Records::ProvideServices();
     Services::Provide<BundleReserver>(std::make_shared<LibraryReserver>());
-    Services::Provide<ResourceCatalogSource>(std::make_shared<GameRequest::ServerResourceCatalog>());
 }
 
 std::string SongHost() {

@@ -16,6 +16,8 @@ constexpr std::pair<const char*, const char*> kResults[] = {
     {"item.GetItemInfo", R"({"item_info_list": [
         {"item_id": 5, "name": "水", "comment": "c", "ability": 200, "value": 10, "accessibility": 1, "icon_path": "i"},
         {"item_id": 6, "ability": 200}, {"item_id": 7, "ability": 300}]})"},
+    {"tutorial.GetStep", R"({"step_list": [{"step": 100, "kind": 0, "value": ""}]})"},
+    {"music.GetMusicResourceCatalog", R"({"records": []})"},
     {"user.GetMarker", R"({"long_marker_info_list": [{"marker_id": 2, "title": "hold"}, {"marker_id": 1}],
         "marker_info_list": [{"marker_id": 9}, {"marker_id": 48, "title": "t", "comment": "c", "open_flg": 1,
                               "accessibility": 0, "priority": 3, "start_date": 4, "end_date": 5}]})"},

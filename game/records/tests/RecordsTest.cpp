@@ -14,6 +14,7 @@
 #include "records/player/PlayerLevelRecords.h"
 #include "records/player/PlayerProperty.h"
 #include "records/player/PresentRecords.h"
+#include "records/player/TutorialProgress.h"
 #include "records/songs/AlbumGroupRecords.h"
 #include "records/songs/FumenRecords.h"
 #include "records/songs/MarkerAssets.h"
@@ -56,6 +57,7 @@ const Cache kCaches[] = {
     {"present.GetPresentBoxStatus", PresentRecords::Reset, [] { return PresentRecords::Presents().size(); }},
     {"news.GetNewsInfo", NotificationRecords::Reset,
      [] { return NotificationRecords::Notifications().size(); }},
+    {"tutorial.GetStep", TutorialProgress::Reset, TutorialProgress::Progress},
     {"gacha.GachaList", GachaRecords::Reset, [] { return GachaRecords::Products().size(); }},
     {"user.GetLoginBonusInfo", LoginBonusRecords::Reset, [] { return LoginBonusRecords::Get(1) != nullptr; }},
     {"user.GetFriendList", FriendRecords::Reset, [] { return FriendRecords::Friends().size(); }, true},
@@ -98,6 +100,7 @@ TEST_F(AllCaches, AreRefreshedInTheTitlesOrderUpToTheFirstFailure) {
                                                            "user.GetRecitalDataList",
                                                            "present.GetPresentBoxStatus",
                                                            "news.GetNewsInfo",
+                                                           "tutorial.GetStep",
                                                            "gacha.GachaList",
                                                            "user.GetLoginBonusInfo",
                                                            "user.GetFriendList",
@@ -105,6 +108,7 @@ TEST_F(AllCaches, AreRefreshedInTheTitlesOrderUpToTheFirstFailure) {
                                                            "music.GetMusicPlayerInfo",
                                                            "music.GetHeadlineList",
                                                            "matching.GetRandomMatchingInfo",
+                                                           "music.GetMusicResourceCatalog",
                                                            "music.GetPackInfo",
                                                            "billing.GetPurchasedPackList",
                                                            "user.GetPlayTiming",

@@ -104,7 +104,7 @@ Task<bool> StartFlow::Connect() {
 Task<> StartFlow::RefreshRecords() {
     BeginStep(_texts.refreshing, 0.1f, 0.3f);
     for (Task<bool> (*refresh)() : std::initializer_list<Task<bool> (*)()>{
-             Records::ResetAll, SoundAssetPool::Reload, FestivalRecords::Reset, MissionRecords::Reset}) {
+             Records::ResetAll, FestivalRecords::Reset, MissionRecords::Reset}) {
         if (!co_await refresh()) throw Error(_texts.failedRecords);
     }
 }

@@ -1,6 +1,5 @@
 #include "startup/testing/SceneRig.h"
 
-#include "audio/songs/SoundAssetPool.h"
 #include "core/util/CommonAttribute.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/controls/InputField.h"
@@ -200,7 +199,7 @@ void SceneRig::ChangeStored(const std::string& id, const std::function<void(Serv
 
 void SceneRig::RefreshRecords() {
     for (Task<bool> (*refresh)() : std::initializer_list<Task<bool> (*)()>{
-             Records::ResetAll, SoundAssetPool::Reload, FestivalRecords::Reset, MissionRecords::Reset}) {
+             Records::ResetAll, FestivalRecords::Reset, MissionRecords::Reset}) {
         if (!Await(refresh())) throw Error("the records cannot be refreshed");
     }
 }
