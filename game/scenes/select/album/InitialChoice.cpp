@@ -1,0 +1,61 @@
+#include "scenes/select/album/InitialChoice.h"
+
+#include "records/local/PlaySelectCache.h"
+#include "records/player/PlayResultRecords.h"
+#include "records/songs/FumenRecords.h"
+#include "records/songs/MusicRecords.h"
+#include "records/store/GachaRecords.h"
+#include "scenes/select/panels/Positions.h"
+
+namespace Zentile {
+
+using namespace Engine;
+
+using IdentifiableExtend::IsValid;
+
+namespace {
+
+/// The chart comes last, since each of the other two resets it.
+void ChooseChart(MusicSelectModel& model, const Record<FumenSpecification>& chart) {
+    const Record<Music> song = IsValid(chart) ? MusicRecords::Get(chart->Music) : nullptr;
+    if (!IsValid(song)) return;
+    model.SetDifficulty(EnumExtend::ToDifficulty(chart->Kind));
+    model.SetMusic(song);
+    model.SetFumen(chart);
+}
+
+void ChooseSong(MusicSelectModel& model, const Request::AlbumSelectCommand& command) {
+    // Read at once: the cache follows the model.
+    const Record<Music> lastSong = MusicRecords::Get(PlaySelectCache::CurrentMusicId());
+    const PlayDifficulty lastDifficulty = PlaySelectCache::CurrentDifficulty();
+
+    if (IsValid(command.Fumen)) {
+        ChooseChart(model, command.Fumen);
+    } else if (IsValid(command.Music)) {
+        model.SetDifficulty(command.Difficulty);
+        model.SetMusic(command.Music);
+    } else if (IsValid(lastSong)) {
+        model.SetMusic(lastSong);
+        model.SetDifficulty(lastDifficulty);
+    } else if (const Record<PlayStageRecord> lastPlay = PlayResultRecords::LatestResult()) {
+        ChooseChart(model, FumenRecords::Get(lastPlay->Fumen));
+    }
+}
+
+Record<GachaSpecification> LastAlbumIfItHolds(const Record<Music>& song) {
+    const RecordList<GachaSpecification> albums = GachaRecords::Products();
+    const Record<GachaSpecification> album =
+        Positions::At(albums, Positions::Of(albums, PlaySelectCache::CurrentAlbum()));
+    return IsValid(song) && std::ranges::count(album->MusicList, song->Identifier) > 0 ? album : nullptr;
+}
+
+}  // namespace
+
+void MakeInitialChoice(MusicSelectModel& model, const Request::AlbumSelectCommand& command) {
+    if (IsValid(command.Gacha)) return model.SetGachaSpecification(command.Gacha);
+    ChooseSong(model, command);
+    const Record<GachaSpecification> lastAlbum = LastAlbumIfItHolds(model.Music());
+    model.SetGachaSpecification(lastAlbum ? lastAlbum : GachaRecords::Search(command.Fumen));
+}
+
+}  // namespace Zentile

@@ -1,0 +1,218 @@
+#include "scenes/select/album/SelectFlow.h"
+
+#include "audio/songs/SoundDownloadWork.h"
+#include "core/scene/LockGuard.h"
+#include "core/sound/BackSoundEngine.h"
+#include "core/sound/SoundVolumeProperty.h"
+#include "engine/content/Registration.h"
+#include "engine/locale/Formatter.h"
+#include "records/local/CacheAssets.h"
+#include "records/local/PlaySelectCache.h"
+#include "records/local/UserOptionContext.h"
+#include "records/songs/AlbumGroupRecords.h"
+#include "scenes/select/album/InitialChoice.h"
+#include "ui/ForwardIfUnlocked.h"
+#include "ui/Guarded.h"
+
+namespace Zentile {
+
+using namespace Engine;
+
+namespace {
+const Registration<SelectFlow> registration;
+}
+
+using IdentifiableExtend::IsValid;
+using Request::JukeboxCommand;
+
+namespace {
+
+constexpr double kBytesPerMegabyte = 1'000'000;
+
+PlayModeOptionPopup::ActiveMode PlayModeOf(const MusicSelectModel& model, bool offersFreePlay) {
+    using enum PlayModeOptionPopup::ActiveMode;
+    const Record<Music> song = model.Music();
+    const bool isUnlocked =
+        EnumExtend::Contains(song->FumenAccessibility[model.Difficulty()], ContentAccessibility::GachaUnlock);
+    if (!IsValid(model.Fumen())) return isUnlocked ? Locked : Promoted;
+    // The play scene would take the stamina and then fail: an arcade play can only stream its song.
+    if (song->SoundSourceMethod != SoundSourceKind::Streaming) return Locked;
+    if (isUnlocked) return Playable;
+    return offersFreePlay ? Advertise : Promoted;
+}
+
+}  // namespace
+
+void SelectFlow::Describe(Fields& fields) {
+    fields.Required("mutex", _mutex);
+    fields.Optional("modeHolder", _modeHolder);
+    fields.Required("model", _model);
+    fields.Optional("albumList", _albumList);
+    fields.Optional("gachaButton", _gachaButton);
+    fields.Optional("modeSelectButton", _modeSelectButton);
+    fields.Optional("helpButton", _helpButton);
+    fields.Required("albumSelectTutorial", _albumSelectTutorial);
+    fields.Required("musicSelectTutorial", _musicSelectTutorial);
+    fields.Required("playEntry", _playEntry);
+    fields.Optional("previewPlayer", _previewPlayer);
+
+    fields.Optional("shutterPopup", _shutterPopup);
+    fields.Required("musicListPopup", _musicListPopup);
+    fields.Required("helpPopup", _helpPopup);
+    fields.Required("messagePopup", _messagePopup);
+    fields.Required("playModePopup", _playModePopup);
+    fields.Required("downloadPopup", _downloadPopup);
+    fields.Required("errorMessagePopup", _errorMessagePopup);
+
+    fields.Required("downloadConfirmMessage", _downloadConfirmMessage);
+    fields.Required("shortageStorageMessage", _shortageStorageMessage);
+    fields.Required("failedDownloadMessage", _failedDownloadMessage);
+    fields.Required("failedPlayPreviewMessage", _failedPlayPreviewMessage);
+}
+
+void SelectFlow::Start() {
+    BackSoundEngine::Play(BackgroundSound::MainTheme);
+    _modeHolder->SetCurrentMode(SystemContext::CurrentMode());
+    if (_previewPlayer) WirePreviewPlayer();
+    WireButtons();
+    WireSongPopup();
+    WireModel();
+    _playEntry->Serve(*this);
+    RebootOnServerError(_errorMessagePopup, Begin());
+}
+
+void SelectFlow::WirePreviewPlayer() {
+    _previewPlayer->SetVolume(SoundVolumeProperty::BackgroundVolume());
+    _previewPlayer->OnFailedPlayback().Subscribe(
+        *this, [this] { return ShowFailure(_errorMessagePopup, TextOf(_failedPlayPreviewMessage)); });
+}
+
+void SelectFlow::WireButtons() {
+    _helpButton->OnClick().Subscribe(*this, [this] { return _helpPopup->Open(); });
+    LeaveOn(_modeSelectButton->OnClick(), [this] {
+        return Request::MusicSelectCommand{_model->Fumen(), _model->Music(), _model->Difficulty()};
+    });
+    LeaveOn(_gachaButton->OnClick(),
+            [this] { return JukeboxCommand{JukeboxCommand::Gacha{_model->GachaSpecification()}}; });
+    LeaveOn(_playModePopup->OnRequestGacha(), [this] { return LotteryForChart(); });
+}
+
+void SelectFlow::LeaveOn(const Stream<>& presses, std::function<TransitionCommand()> command) {
+    presses.Subscribe(*this, [this, command] { return ForwardIfUnlocked(_mutex, command()); });
+}
+
+void SelectFlow::WireSongPopup() {
+    _musicListPopup->OnEnd().Subscribe(*this, [this] { ReturnToAlbums(); });
+    _musicListPopup->OnAppear().Subscribe(
+        *this, [this] { return TeachOnce(SceneTutorial::MusicSelect, _musicSelectTutorial); });
+    _musicListPopup->OnDownload().Subscribe(
+        *this, [this] { return RunGuarded(_mutex, _errorMessagePopup, [this] { return DownloadSong(); }); });
+    _musicListPopup->OnPlay().Filter(LockGuard::WhileUnlocked(_mutex)).Subscribe(*this, [this] {
+        _playModePopup->Open();
+    });
+    _musicListPopup->OnPreview().Subscribe(*this, [this](const Record<Music>& song) {
+        Preview(song);
+        _selectMusic = song;
+    });
+}
+
+void SelectFlow::WireModel() {
+    Merge(_model->OnChangeFumen().WithoutValues(), _model->OnChangeDifficulty().WithoutValues())
+        .Subscribe(*this, [this] { FollowChart(); });
+    _model->OnChangeGachaSpecification().Subscribe(*this, [](const Record<GachaSpecification>& album) {
+        if (IsValid(album)) PlaySelectCache::SetCurrentAlbum(album->Identifier);
+    });
+}
+
+Task<> SelectFlow::Begin() {
+    co_await PrepareBehindShutter();
+    if (!_musicListPopup->IsOpened()) co_await TeachOnce(SceneTutorial::AlbumSelect, _albumSelectTutorial);
+    if (!HasEnded()) co_await SystemContext::Reserve(ActivityScene::Play);
+}
+
+Task<> SelectFlow::PrepareBehindShutter() {
+    const TransitionCommand command = SystemContext::CurrentCommand();
+    const Subscription shutter = _shutterPopup->OpenWhileHeld();
+    co_await _playEntry->CheckAdvertOffers();
+    if (HasEnded()) co_return;
+
+    if (command.Scene() == ActivityScene::AlbumMusicSelect) {
+        _albumList->SetItems(AlbumGroupRecords::AlbumGroups());
+        MakeInitialChoice(*_model, command.Arguments<Request::AlbumSelectCommand>());
+    }
+    UserOptionContext::SetFocusedMusicSelectStyle(MusicSelectStyle::CasualSelect);
+}
+
+Task<> SelectFlow::TeachOnce(SceneTutorial tip, Ref<AnimationSequenceController> tutorial) {
+    if (!tutorial || SceneTutorialRecords::IsRead(tip)) co_return;
+    co_await tutorial->Execute();
+    SceneTutorialRecords::Read(tip);
+}
+
+void SelectFlow::FollowChart() {
+    const bool hasChart = IsValid(_model->Fumen());
+    _playModePopup->SetMode(PlayModeOf(*_model, _playEntry->FreePlayRequestStatus()));
+    _playModePopup->SetConsumedStamina(hasChart ? _model->Fumen()->Stamina : 0);
+    if (!hasChart) return;
+    PlaySelectCache::SetCurrentMusicId(_model->Music()->Identifier);
+    PlaySelectCache::SetCurrentDifficulty(_model->Difficulty());
+}
+
+JukeboxCommand SelectFlow::LotteryForChart() const {
+    if (IsValid(_model->Fumen())) return {JukeboxCommand::Fumen{_model->Fumen()}};
+    return {JukeboxCommand::MusicInfo{_model->Music()}};
+}
+
+void SelectFlow::Enabled() {
+    if (IsValid(_model->Music())) {
+        Preview(_model->Music());
+    } else {
+        BackSoundEngine::Play(BackgroundSound::MainTheme);
+    }
+}
+
+void SelectFlow::Preview(const Record<Music>& song) {
+    if (!_previewPlayer) return;
+    BackSoundEngine::Stop();
+    _previewPlayer->Request(song);
+}
+
+void SelectFlow::StopPreview() {
+    if (_previewPlayer) _previewPlayer->Stop();
+}
+
+void SelectFlow::ReturnToAlbums() {
+    _model->SetGachaSpecification(nullptr);
+    StopPreview();
+    BackSoundEngine::Play(BackgroundSound::MainTheme);
+    _selectMusic = nullptr;
+    TeachOnce(SceneTutorial::AlbumSelect, _albumSelectTutorial);
+}
+
+/// Without a song the menu music comes back, so that the scene never stays silent.
+std::optional<Record<Music>> SelectFlow::SongAfterAdvert(AdvertOccasion occasion,
+                                                         const Record<Music>& taken) const {
+    const bool hasSong = IsValid(_model->Music());
+    if (occasion == AdvertOccasion::BonusPlay) return hasSong ? std::optional(taken) : std::nullopt;
+    if (occasion == AdvertOccasion::LevelMatching)
+        return hasSong ? std::optional(_model->Music()) : std::nullopt;
+    return IsValid(_selectMusic) ? std::optional(_selectMusic) : std::nullopt;
+}
+
+Task<> SelectFlow::DownloadSong() {
+    if (!IsValid(_model->Music())) co_return;
+    const auto work = std::make_shared<SoundDownloadWork>(RecordList<Music>(1, _model->Music()));
+    const std::int64_t size = work->Size();
+    co_await _messagePopup->Open(
+        Formatter::Format(TextOf(_downloadConfirmMessage), size / kBytesPerMegabyte));
+
+    if (size > CacheAssets::GetAvailableStorage()) {
+        co_await _errorMessagePopup->Open(TextOf(_shortageStorageMessage));
+    } else if (co_await _downloadPopup->Open(work)) {
+        _musicListPopup->SetMode(MusicListPopup::ActiveMode::Play);
+    } else {
+        co_await _errorMessagePopup->Open(TextOf(_failedDownloadMessage));
+    }
+}
+
+}  // namespace Zentile

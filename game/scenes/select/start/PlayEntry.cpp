@@ -1,0 +1,72 @@
+#include "scenes/select/start/PlayEntry.h"
+
+#include "core/scene/LockGuard.h"
+#include "core/scene/SystemContext.h"
+#include "engine/content/Registration.h"
+#include "net/api/Video.h"
+#include "records/community/RandomMatchingRecords.h"
+#include "records/player/PlayerProperty.h"
+#include "scenes/select/start/LevelMatching.h"
+#include "scenes/select/start/PlayStart.h"
+#include "shared/stamina/MatchEntry.h"
+#include "ui/ForwardIfUnlocked.h"
+
+namespace Zentile {
+
+using namespace Engine;
+
+namespace {
+const Registration<PlayEntry> registration;
+}
+
+void PlayEntry::Describe(Fields& fields) {
+    _parts.Describe(fields);
+    fields.Required("playModePopup", _playModePopup);
+    fields.Optional("matchingSelectView", _matchingSelectView);
+}
+
+void PlayEntry::Serve(const IPlaySource& source) {
+    _parts.source = &source;
+    if (_matchingSelectView) ServeMatchingView();
+    ServePlayModes();
+}
+
+void PlayEntry::ServeMatchingView() {
+    _matchingSelectView->OnSelectLevel().Subscribe(*this, [this](const Record<RandomMatchingMethod>& band) {
+        return Run([this, band] { return MatchByLevel(_parts, band->Identifier); });
+    });
+    _matchingSelectView->OnRequestShowFriendList().Subscribe(
+        *this, [this] { return ForwardIfUnlocked(_parts.mutex, Request::MenuCommand{MenuType::Friend}); });
+    _matchingSelectView->SetMatchingMethods(RandomMatchingRecords::Elements());
+}
+
+void PlayEntry::ServePlayModes() {
+    _playModePopup->OnSelect().Subscribe(*this, [this](PlayStyleMode style) {
+        return RunWithSelection(
+            [this, style](PlaySelection chosen) { return StartPlay(_parts, chosen, style); });
+    });
+    _playModePopup->SetSkippable(SystemContext::CurrentMode() == ActivityMode::Normal);
+    PlayerProperty::OnChangePossesions().StartWith({}).Subscribe(*this, [this] {
+        _playModePopup->SetSkipTicketCount(PlayerProperty::Count(ItemAbility::PlaySkipTicket));
+    });
+}
+
+Task<> PlayEntry::CheckAdvertOffers() {
+    const auto terms = co_await GameRequest::Video::CheckVideoTerm(SerializableGuid::Default());
+    _parts.staminaAlertPopup->SetVisibleAdvertise(terms.IsSuccess() && terms.Contents.IsValidRecovery);
+    _parts.freePlayRequestStatus = terms.IsSuccess() && terms.Contents.IsValidFreePlay;
+}
+
+Task<> PlayEntry::RunWithSelection(std::function<Task<>(PlaySelection)> operation) {
+    const PlaySelection chosen = _parts.source->Selection();
+    if (!chosen.IsValid()) co_return;
+    co_await Run([&] { return operation(chosen); });
+}
+
+Task<> PlayEntry::Run(std::function<Task<>()> operation) {
+    if (LockGuard::IsLocked(_parts.mutex)) co_return;
+    const MutexLock lock = co_await LockGuard::Lock(_parts.mutex);
+    co_await MatchEntry::Guard(_parts.popups, _parts.matchingErrorTable, operation());
+}
+
+}  // namespace Zentile

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "core/scene/ContextMutex.h"
+#include "core/text/ErrorTable.h"
+#include "scenes/select/start/IPlaySource.h"
+#include "services/adverts/AdvertiseMoviePopup.h"
+#include "services/adverts/ChanceTimeBonusPopup.h"
+#include "shared/stamina/StaminaRecovery.h"
+#include "ui/popup/message/MessageDialogue.h"
+#include "ui/preview/PreviewClipPlayer.h"
+
+namespace Zentile {
+
+/// The popups, texts and state that the operations of the `PlayEntry` share. They get it by reference: the
+/// entry outlasts them.
+struct PlayEntryParts {
+    /// Null before the entry serves a scene, and after that has ended.
+    const IPlaySource* source = nullptr;
+    /// Whether a chart that is locked may be played once after an advert.
+    bool freePlayRequestStatus = false;
+
+    Engine::Ref<ContextMutex> mutex;
+    EntryPopups popups;
+    Engine::Ref<MessagePopup> messagePopup;
+    Engine::Ref<StaminaAlertPopup> staminaAlertPopup;
+    Engine::Ref<RecoveryResultPopup> recoveryPopup;
+    Engine::Ref<ChanceTimeBonusPopup> chanceTimeConfirmPopup;
+    Engine::Ref<AdvertiseMoviePopup> moviePopup;
+    /// Shown between the tries to claim an advert's bonus. It carries its own wording, as does the next.
+    Engine::Ref<MessagePopup> confirmRetryProcessPopup;
+    Engine::Ref<MessageDialogue> confirmTransitPurchasePopup;
+    Engine::Ref<PreviewClipPlayer> previewPlayer;
+
+    std::shared_ptr<SimpleMessage> serverNoResponseMessage;
+    std::shared_ptr<SimpleMessage> movieFailedMessage;
+    /// {0} is the restored stamina.
+    std::shared_ptr<SimpleMessage> movieStaminaSuccessMessage;
+    std::shared_ptr<SimpleMessage> movieFreePlaySuccessMessage;
+    std::shared_ptr<SimpleMessage> failedAssignedRandomMusicMessage;
+    std::shared_ptr<ErrorTable> matchingErrorTable;
+
+    void Describe(Engine::Fields& fields);
+};
+
+}  // namespace Zentile

@@ -1,0 +1,52 @@
+#include "scenes/select/start/StaminaCheck.h"
+
+#include "core/scene/SystemContext.h"
+#include "engine/locale/Formatter.h"
+#include "net/api/Video.h"
+#include "records/player/PlayerProperty.h"
+#include "scenes/select/start/AdvertBonus.h"
+
+namespace Zentile {
+
+using namespace Engine;
+
+namespace {
+
+Task<> RecoverByAdvert(PlayEntryParts& parts, AdvertOccasion occasion, Record<Music> taken) {
+    if (!co_await AdvertBonus::Earn(parts, occasion, taken)) co_return;
+    parts.staminaAlertPopup->SetVisibleAdvertise(false);
+    const int restored = co_await AdvertBonus::Claim(parts, &GameRequest::Video::GetRecoveryStaminaBonus,
+                                                     &Net::Response<int>::IsSuccess);
+    co_await PlayerProperty::Reset();
+    parts.popups.loading->Close();
+    co_await parts.messagePopup->Open(Formatter::Format(TextOf(parts.movieStaminaSuccessMessage), restored));
+}
+
+/// The scene is kept, so that the player comes back to the chosen chart.
+Task<> VisitShop(PlayEntryParts& parts) {
+    co_await parts.staminaAlertPopup->OnDisappear().First();
+    co_await SystemContext::Forward(Request::PurchaseCommand{PurchaseMode::Purchase}, {.backup = true});
+}
+
+Task<> HandleShortage(PlayEntryParts& parts, int shortage, AdvertOccasion occasion, Record<Music> taken) {
+    const StaminaRecovery recovery{parts.popups, parts.staminaAlertPopup, parts.recoveryPopup,
+                                   parts.serverNoResponseMessage};
+    const RecoveryStaminaAction action = co_await OfferRecovery(recovery, shortage);
+    if (action == RecoveryStaminaAction::Advertise) co_await RecoverByAdvert(parts, occasion, taken);
+    if (action == RecoveryStaminaAction::Purchase) co_await VisitShop(parts);
+}
+
+}  // namespace
+
+Task<bool> HasStamina(PlayEntryParts& parts,
+                      GameRequest::Reply<GameRequest::User::CheckedStaminaStatus> check,
+                      AdvertOccasion occasion, Record<Music> taken) {
+    parts.popups.loading->Open();
+    const auto status = co_await check;
+    if (!co_await parts.popups.Accept(status)) co_return false;
+    if (!status.Contents.IsSufficient)
+        co_await HandleShortage(parts, status.Contents.Shortage, occasion, taken);
+    co_return status.Contents.IsSufficient;
+}
+
+}  // namespace Zentile
