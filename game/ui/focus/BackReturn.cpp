@@ -17,9 +17,11 @@ const Registration<BackReturn> registration;
 void BackReturn::Describe(Fields& fields) {
     fields.Optional("mutex", _mutex);
     fields.Optional("focusHierarchy", _focusHierarchy);
+    fields.Optional("button", _button);
 }
 
 void BackReturn::Start() {
+    _button->OnClick().Filter(LockGuard::WhileUnlocked(_mutex)).Subscribe(*this, [this] { return Leave(); });
     if (!_focusHierarchy) return;
     PhysicalInpuDispatcher::GetBackTrigger().Filter([this] { return MayLeave(); }).Subscribe(*this, [this] {
         return Leave();

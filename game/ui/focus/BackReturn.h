@@ -1,12 +1,13 @@
 #pragma once
 
 #include "core/scene/ContextMutex.h"
+#include "engine/controls/Button.h"
 #include "ui/focus/FocusHierarchyContext.h"
 
 namespace Zentile {
 
 /// Goes back to the previous scene on the back key, while its scene is unlocked and nothing has the focus.
-/// Without a `focusHierarchy` it does nothing.
+/// Without a `focusHierarchy` the key does nothing. Its optional `button` goes back too, whenever the scene is unlocked.
 class BackReturn final : public Engine::Component {
 public:
     void Describe(Engine::Fields& fields) override;
@@ -19,6 +20,7 @@ private:
 
     Engine::Ref<ContextMutex> _mutex;
     Engine::Ref<FocusHierarchyContext> _focusHierarchy;
+    Engine::Ref<Engine::Button> _button;
 };
 
 }  // namespace Zentile
