@@ -4,6 +4,7 @@
 
 #include "server/commands/Dispatcher.h"
 #include "server/hub/Hub.h"
+#include "server/rules/Residents.h"
 #include "server/web/ContentFiles.h"
 #include "server/web/Envelope.h"
 #include "server/web/HttpsServer.h"
@@ -34,6 +35,10 @@ public:
         if (_site.hub.empty())
             _site.ownHub = &_hub.emplace(settings.configuration, _master.match, _store, _log, clock);
         if (_site.advertMovie.empty()) _site.advertMovie = _site.At(Site::kMoviePath);
+        if (settings.hasResidents) {
+            const Seconds now = clock.UtcNow().UnixSeconds();
+            _store.Change([&](World& world) { Residents::MoveIn(_master, world, now); });
+        }
         https.Start([this](const WebRequest& request) { return Answer(request); });
     }
 

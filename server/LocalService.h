@@ -25,6 +25,8 @@ struct ServiceSettings {
     std::filesystem::path dataFolder;
     /// 0: any that is free.
     int port = 0;
+    /// Whether the resident authors and their charts join the stored world at the start.
+    bool hasResidents = true;
     /// For tests: sees the text of each command first, on the service's threads. A text that it gives is the
     /// reply, and the command is not carried out; an empty text leaves the command unanswered.
     std::function<std::optional<std::string>(std::string_view request)> intercept = {};

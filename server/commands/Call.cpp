@@ -1,5 +1,7 @@
 #include "server/commands/Call.h"
 
+#include "server/rules/Residents.h"
+
 #include <limits>
 
 namespace Server {
@@ -63,6 +65,13 @@ std::vector<int> Params::Ids(const char* key, const char* idKey) const {
     std::vector<int> ids;
     for (const Params& object : Objects(key)) ids.push_back(object.Int(idKey));
     return ids;
+}
+
+std::optional<std::string> Call::TextOf(const Chart& chart) const {
+    if (chart.IsOfficial()) return ValueIn(master.chartTexts, chart.id);
+    if (const ResidentChart* resident = FindById(master.residentCharts, chart.id))
+        return Residents::TextOf(master, *resident);
+    return store.Find(Store::Shelf::Charts, chart.id);
 }
 
 const Chart& Call::ChartNamed(const std::string& id) const {

@@ -51,6 +51,8 @@ struct Call {
     const Chart& ChartNamed(const std::string& id) const;
     /// The one that "fumen_id" names, which must be of the song "music_id".
     const Chart& ChartOfSong() const;
+    /// A chart's notes, wherever they are kept. None for a chart that is gone.
+    std::optional<std::string> TextOf(const Chart& chart) const;
 };
 
 /// The element with that id. Refuses when there is none.

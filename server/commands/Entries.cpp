@@ -1,6 +1,7 @@
 #include "server/commands/Entries.h"
 
 #include "server/rules/Missions.h"
+#include "server/rules/Residents.h"
 
 namespace Server {
 namespace {
@@ -31,11 +32,12 @@ Json ChartEntry(const Chart& chart) {
             {"seq_kind", chart.pattern}};
 }
 
-Json LabEntry(const LabChart& chart) {
+Json LabEntry(const Master& master, const LabChart& chart) {
+    const Audience audience = Residents::AudienceOf(master, chart);
     Json entry = ChartEntry(chart);
-    entry.update({{"download_cnt", chart.downloads.size()},
-                  {"like_cnt", chart.likes.size()},
-                  {"play_cnt", chart.plays.size()},
+    entry.update({{"download_cnt", chart.downloads.size() + audience.downloads.month},
+                  {"like_cnt", chart.likes.size() + audience.likes.month},
+                  {"play_cnt", chart.plays.size() + audience.plays.month},
                   {"eval_level", MeanVote(chart)}});
     return entry;
 }

@@ -8,7 +8,7 @@ namespace Server {
 /// As the Lab and an unfinished play tell of it.
 Json ChartEntry(const Chart& chart);
 /// The same with what players did with it.
-Json LabEntry(const LabChart& chart);
+Json LabEntry(const Master& master, const LabChart& chart);
 /// As it stands for the caller.
 Json MissionEntry(const Call& call, const Mission& mission);
 

@@ -19,10 +19,6 @@ LabChart& ChartOf(const Call& call) {
     return Existing(call.world.lab, call.params.Text("fumen_id"));
 }
 
-ChartKind KindOfLevel(int level) {
-    return level <= 3 ? ChartKind::EditBasic : level <= 6 ? ChartKind::EditAdvance : ChartKind::EditExtreme;
-}
-
 /// The author is the caller, whatever name the request gives.
 Chart DescribeUpload(const Call& call, const ChartNotes& notes) {
     const int level = call.params.Int("level", 1, 10);
@@ -71,7 +67,7 @@ Json UploadSeq(const Call& call) {
 /// Here alone, three keys have other names or types.
 Json DownloadSeq(const Call& call) {
     LabChart& chart = ChartOf(call);
-    const std::optional<std::string> text = call.store.Find(Store::Shelf::Charts, chart.id);
+    const std::optional<std::string> text = call.TextOf(chart);
     Require(text.has_value(), Refusals::kNotFound);
     if (chart.author != call.Me().id) chart.downloads.try_emplace(call.Me().id, call.now);
     Json result = ChartEntry(chart);
@@ -91,7 +87,7 @@ Json DeleteSeq(const Call& call) {
 }
 
 Json GetSeqInfo(const Call& call) {
-    return {{"fumen_list", LabEntry(ChartOf(call))}};
+    return {{"fumen_list", LabEntry(call.master, ChartOf(call))}};
 }
 
 Json LikeSeq(const Call& call) {

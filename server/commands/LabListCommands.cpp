@@ -1,6 +1,7 @@
 #include "engine/base/Strings.h"
 #include "server/commands/Commands.h"
 #include "server/commands/Entries.h"
+#include "server/rules/Residents.h"
 
 namespace Server {
 namespace {
@@ -15,7 +16,7 @@ enum class SearchBy { ChartId = 1, Title = 10, AuthorId = 100, AuthorName = 1000
 template <class Fits>
 Json EntriesWhere(const Call& call, Fits fits) {
     Json entries = ArrayOf(call.world.lab,
-                           [&](const LabChart& chart) { return fits(chart) ? LabEntry(chart) : Json(); });
+                           [&](const LabChart& chart) { return fits(chart) ? LabEntry(call.master, chart) : Json(); });
     std::reverse(entries.begin(), entries.end());
     return entries;
 }
@@ -32,28 +33,35 @@ Json Top(const Json& entries, const char* key, int count) {
     return Page(ArrayOf(ranked, [](const auto& place) { return *place.second; }), 0, count);
 }
 
-std::ptrdiff_t CountSince(const LabChart& chart, Ranking ranking, Seconds start) {
-    const auto isRecent = [&](Seconds instant) { return instant >= start; };
+struct Term {
+    Seconds length;
+    int RecentCounts::* ofAudience;
+};
+
+std::ptrdiff_t CountWithin(const Call& call, const LabChart& chart, Ranking ranking, Term term) {
+    using std::ranges::count_if;
+    const auto isRecent = [&](Seconds instant) { return instant >= call.now - term.length; };
     constexpr auto kWhen = &std::pair<const std::string, Seconds>::second;
+    const auto [downloads, plays, likes] = Residents::AudienceOf(call.master, chart);
     switch (ranking) {
-        case Ranking::Downloads: return std::ranges::count_if(chart.downloads, isRecent, kWhen);
-        case Ranking::Likes: return std::ranges::count_if(chart.likes, isRecent, kWhen);
-        case Ranking::Plays: return std::ranges::count_if(chart.plays, isRecent);
+        case Ranking::Downloads: return count_if(chart.downloads, isRecent, kWhen) + downloads.*term.ofAudience;
+        case Ranking::Likes: return count_if(chart.likes, isRecent, kWhen) + likes.*term.ofAudience;
+        case Ranking::Plays: return count_if(chart.plays, isRecent) + plays.*term.ofAudience;
         case Ranking::New: break;
     }
     return 0;
 }
 
 Json GetRankSeqInfo(const Call& call) {
-    constexpr Seconds kTerms[] = {30 * kDay, 7 * kDay, kDay};
+    constexpr Term kTerms[] = {
+        {30 * kDay, &RecentCounts::month}, {7 * kDay, &RecentCounts::week}, {kDay, &RecentCounts::day}};
     const auto ranking = static_cast<Ranking>(call.params.Int("rank", 1, 4));
-    const Seconds start = call.now - kTerms[call.params.Int("term", 1, 3) - 1];
-    Json entries = EntriesWhere(call, [&](const LabChart& chart) {
-        return ranking == Ranking::New || CountSince(chart, ranking, start) > 0;
-    });
+    const Term term = kTerms[call.params.Int("term", 1, 3) - 1];
+    const auto count = [&](const LabChart& chart) { return CountWithin(call, chart, ranking, term); };
+    Json entries = EntriesWhere(
+        call, [&](const LabChart& chart) { return ranking == Ranking::New || count(chart) > 0; });
     for (Json& entry : entries)
-        entry["count"] =
-            CountSince(Existing(call.world.lab, entry["fumen_id"].get<std::string>()), ranking, start);
+        entry["count"] = count(Existing(call.world.lab, entry["fumen_id"].get<std::string>()));
     return {{"fumen_rank_list", Top(entries, "count", kLongestList)}};
 }
 
@@ -113,7 +121,7 @@ Json GetFumenData(const Call& call) {
 
 Json GetMyList(const Call& call) {
     return {{"mylist", ArrayOf(call.Me().myList, [&](const auto& bookmark) {
-                 Json entry = LabEntry(Existing(call.world.lab, bookmark.first));
+                 Json entry = LabEntry(call.master, Existing(call.world.lab, bookmark.first));
                  entry["regist_date"] = bookmark.second;
                  return entry;
              })}};

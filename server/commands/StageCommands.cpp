@@ -83,10 +83,7 @@ Play PlayOf(const Call& call, const OpenPlay& opened) {
 
 /// Empty for a chart that is gone.
 std::vector<int> LanesOf(const Call& call, const Chart& chart) {
-    const std::string text = chart.IsOfficial()
-                                 ? ValueIn(call.master.chartTexts, chart.id)
-                                 : call.store.Find(Store::Shelf::Charts, chart.id).value_or("");
-    return ChartNotes::Read(text).value_or(ChartNotes()).lanes;
+    return ChartNotes::Read(call.TextOf(chart).value_or("")).value_or(ChartNotes()).lanes;
 }
 
 /// Judged points come in one form and are handed back in another, where "timing" means something else and the

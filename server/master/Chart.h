@@ -19,6 +19,11 @@ enum class ChartKind {
 
 inline constexpr ChartKind kDifficulties[] = {ChartKind::Basic, ChartKind::Advance, ChartKind::Extreme};
 
+/// Of a chart of the Lab, by its whole level.
+constexpr ChartKind KindOfLevel(int level) {
+    return level <= 3 ? ChartKind::EditBasic : level <= 6 ? ChartKind::EditAdvance : ChartKind::EditExtreme;
+}
+
 /// What is known of a chart, official or of the Lab, apart from its notes.
 struct Chart {
     std::string id;

@@ -1,5 +1,7 @@
 #include "server/master/ChartNotes.h"
 
+#include <fmt/core.h>
+
 #include <algorithm>
 
 #include "engine/base/Strings.h"
@@ -36,6 +38,14 @@ std::optional<Line> ReadLine(std::string_view text) {
     return Line{*position, tag, *number};
 }
 
+Line Turned(Line line, Holds holds) {
+    // Opposite lanes differ in all four bits, and opposite directions of a hold in the one above them.
+    constexpr int kLaneBits = kLanes - 1, kReversal = kLanes;
+    if (line.tag == "LONG" && holds == Holds::Kept)
+        return {line.position, line.tag, line.number ^ kLaneBits ^ kReversal};
+    return line.IsNote() ? Line{line.position, "PLAY", ~line.number & kLaneBits} : line;
+}
+
 }  // namespace
 
 std::optional<ChartNotes> ChartNotes::Read(std::string_view text) {
@@ -53,6 +63,17 @@ std::optional<ChartNotes> ChartNotes::Read(std::string_view text) {
     }
     if (!hasEnd || notes.lanes.size() > kMostNotes) return std::nullopt;
     return notes;
+}
+
+std::string TurnByHalf(std::string_view text, Holds holds) {
+    std::string turned;
+    for (const std::string_view each : Split(text, '\n')) {
+        const std::optional<Line> line = ReadLine(each);
+        if (!line) continue;
+        const auto [position, tag, number] = Turned(*line, holds);
+        turned += fmt::format("{:8},{:8},{:8}\n", position, tag, number);
+    }
+    return turned;
 }
 
 }  // namespace Server

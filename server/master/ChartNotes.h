@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <optional>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -21,5 +22,10 @@ struct ChartNotes {
     /// The time of the chart's end or of its last note's, whichever is later.
     std::int64_t lengthMs = 0;
 };
+
+enum class Holds { Kept, MadeTaps };
+
+/// The text of a readable chart, as it is when the panels stand on their head.
+std::string TurnByHalf(std::string_view text, Holds holds);
 
 }  // namespace Server

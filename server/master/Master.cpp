@@ -35,6 +35,10 @@ static std::map<std::string, MissionTab> WordsOf(MissionTab) {
     return {{"main", MissionTab::Main}, {"daily", MissionTab::Daily}, {"event", MissionTab::Event}};
 }
 
+static std::map<std::string, ChartKind> WordsOf(ChartKind) {
+    return {{"basic", ChartKind::Basic}, {"advance", ChartKind::Advance}, {"extreme", ChartKind::Extreme}};
+}
+
 static void Describe(Entry& entry, ItemCount& items) {
     entry.Need("item", items.item).Need("count", items.count);
 }
@@ -120,6 +124,27 @@ static void Describe(Entry& entry, Gift& gift) {
     entry.Need("title", gift.title).Need("description", gift.description).Need("content", gift.content);
 }
 
+static void Describe(Entry& entry, Resident& resident) {
+    entry.Need("id", resident.id).Need("name", resident.name).Need("level", resident.level);
+}
+
+static void Describe(Entry& entry, RecentCounts& counts) {
+    entry.Need("day", counts.day).Need("week", counts.week).Need("month", counts.month);
+}
+
+static void Describe(Entry& entry, ResidentChart& chart) {
+    int number = 0, level = 0;
+    entry.Need("number", number).Need("author", chart.author).Need("song", chart.song);
+    entry.Need("from", chart.source).Need("level", level).Need("vote", chart.vote);
+    entry.Need("pattern", chart.pattern).Need("holds", chart.hasHolds).Need("quotable", chart.isQuotable);
+    entry.Need("title", chart.title).Need("comment", chart.comment);
+    entry.Need("downloads", chart.audience.downloads).Need("plays", chart.audience.plays);
+    entry.Need("likes", chart.audience.likes);
+    chart.id = fmt::format("{:08x}-0000-4000-9000-{:012}", chart.song, number);
+    chart.kind = KindOfLevel(level);
+    chart.level = level * 10;
+}
+
 static void Describe(Entry& entry, NewPlayer& player) {
     entry.Need("name", player.name).Need("songs", player.songs).Need("packs", player.packs);
     entry.Need("items", player.items).Need("presents", player.presents);
@@ -160,6 +185,9 @@ void ReadFiles(Master& master, const std::filesystem::path& folder) {
         file.Need("missions", master.missions).Need("missionEvents", master.missionEvents);
         file.Need("loginBonuses", master.loginBonuses).Need("festivals", master.festivals);
         file.Need("news", master.news).Need("messages", master.messages);
+    });
+    read("lab.yaml", [&](Entry& file) {
+        file.Need("authors", master.residents).Need("charts", master.residentCharts);
     });
     read("rules.yaml", [&](Entry& file) {
         file.Need("newPlayer", master.newPlayer)
@@ -202,6 +230,16 @@ void CheckReferences(const Master& master) {
     CheckIds(master.packs, "pack", master.newPlayer.packs);
 }
 
+void CompleteResidentCharts(Master& master) {
+    for (ResidentChart& chart : master.residentCharts) {
+        CheckIds(master.songs, "song", {chart.song});
+        const Resident* author = FindById(master.residents, chart.author);
+        if (!author) throw Error(fmt::format("the author {} is no resident", chart.author));
+        chart.authorName = author->name;
+        chart.stamina = master.stamina.CostOf(chart.kind);
+    }
+}
+
 void CheckRules(const Master& master) {
     if (master.levels.empty() || master.stamina.secondsPerPoint < 1 ||
         master.stamina.costs.size() != std::size(kDifficulties))
@@ -226,6 +264,7 @@ Master Master::Load(const std::filesystem::path& contentFolder) {
     ReadFiles(master, contentFolder / "service");
     CheckReferences(master);
     CheckRules(master);
+    CompleteResidentCharts(master);
     AddRecordings(master, contentFolder / "served");
     return master;
 }

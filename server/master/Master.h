@@ -186,6 +186,33 @@ struct Gift {
     ItemCount content;
 };
 
+struct Resident {
+    std::string id;
+    std::string name;
+    int level = 0;
+};
+
+/// How often something was done within each period that ends now.
+struct RecentCounts {
+    int day = 0;
+    int week = 0;
+    int month = 0;
+};
+
+/// What the imagined public does with a resident's chart.
+struct Audience {
+    RecentCounts downloads;
+    RecentCounts plays;
+    RecentCounts likes;
+};
+
+struct ResidentChart : Chart {
+    /// The song's official chart of which its notes are made.
+    ChartKind source{};
+    int vote = 0;
+    Audience audience;
+};
+
 struct NewPlayer {
     std::string name;
     std::vector<int> songs;
@@ -252,6 +279,9 @@ struct Master {
     std::vector<Festival> festivals;
     std::vector<Article> news;
     std::vector<PersonalMessage> messages;
+
+    std::vector<Resident> residents;
+    std::vector<ResidentChart> residentCharts;
 
     NewPlayer newPlayer;
     StaminaRules stamina;

@@ -13,7 +13,8 @@ namespace Server::Testing {
 TestService::TestService(const std::function<void(ServiceSettings&)>& adjust)
     : _settings{.configuration = *Configuration::Load(Installation::ConfigurationFile()),
                 .contentFolder = Installation::Content(),
-                .dataFolder = _folder.Path()} {
+                .dataFolder = _folder.Path(),
+ .hasResidents = false} {
     _settings.intercept = [this](std::string_view request) { return script.Intercept(request); };
     if (adjust) adjust(_settings);
     Restart();

@@ -15,7 +15,7 @@
 namespace Server::Testing {
 
 /// The real service inside the test's process: on a free port, with the packed content, the development
-/// configuration, an empty data folder and a clock of its own.
+/// configuration, an empty data folder, no resident authors and a clock of its own.
 ///
 ///     Server::Testing::TestService service;
 ///     Engine::Testing::TestApplication app([&](ApplicationSettings& settings) { service.Introduce(settings);

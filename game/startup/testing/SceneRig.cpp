@@ -53,6 +53,13 @@ bool IsAnimating() {
     return std::ranges::any_of(Screen::FindAll<Animator>(), IsAmidEndingState);
 }
 
+auto WithResidents(std::function<void(Server::ServiceSettings&)> adjust) {
+    return [adjust](Server::ServiceSettings& settings) {
+        settings.hasResidents = true;
+        if (adjust) adjust(settings);
+    };
+}
+
 bool IsEnteredFromTitle(ActivityScene scene) {
     using enum ActivityScene;
     return scene == Entry || scene == Tutorial || scene == Home || scene == HomePlus;
@@ -72,7 +79,7 @@ std::string NameOfScene(ActivityScene scene) {
 
 }  // namespace
 
-SceneRig::SceneRig(RigOptions options) : service(options.service), _options(std::move(options)) {
+SceneRig::SceneRig(RigOptions options) : service(WithResidents(options.service)), _options(std::move(options)) {
     Restart(_options.start);
 }
 

@@ -26,7 +26,8 @@ struct RigOptions {
     Start start = Start::SignedIn;
     /// Alters the new player on the service, before the game first reads anything of it.
     std::function<void(Server::Player&)> player = {};
-    /// Changes the service's settings: `settings.configuration.Set("adverts.movie", url)`.
+    /// Changes the service's settings: `settings.configuration.Set("adverts.movie", url)`. The resident
+    /// authors are there, as in the real game, unless this clears `hasResidents`.
     std::function<void(Server::ServiceSettings&)> service = {};
     /// Changes the game's settings, at every start.
     std::function<void(Engine::ApplicationSettings&)> settings = {};

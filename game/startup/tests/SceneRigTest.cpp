@@ -152,7 +152,7 @@ TEST_F(SceneRigTest, KeepsItsPlayerOverARestartAndApartFromAnother) {
 
     EXPECT_EQ(rig.PlayerId(), id);
     EXPECT_EQ(rig.StoredPlayer().name, "あか");
-    EXPECT_EQ(rig.service.State().players.at(1).name, "みどり");
+    EXPECT_EQ(rig.service.State().players.back().name, "みどり");
 }
 
 }  // namespace

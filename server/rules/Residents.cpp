@@ -1,0 +1,41 @@
+#include "server/rules/Residents.h"
+
+#include "server/Search.h"
+#include "server/master/ChartNotes.h"
+
+namespace Server::Residents {
+namespace {
+
+LabChart Publish(const ResidentChart& resident, Seconds when) {
+    LabChart chart{resident};
+    chart.uploadedAt = when;
+    chart.votes[chart.author] = resident.vote;
+    return chart;
+}
+
+}  // namespace
+
+void MoveIn(const Master& master, World& world, Seconds now) {
+    Seconds day = now - std::ssize(master.residentCharts) * kDay;
+    for (const Resident& resident : master.residents) {
+        if (FindById(world.players, resident.id)) continue;
+        world.players.push_back(
+            {.id = resident.id, .name = resident.name, .registeredAt = day, .level = resident.level});
+    }
+    for (const ResidentChart& chart : master.residentCharts) {
+        if (!FindById(world.lab, chart.id)) world.lab.push_back(Publish(chart, day));
+        day += kDay;
+    }
+}
+
+std::string TextOf(const Master& master, const ResidentChart& chart) {
+    const std::string& official = master.chartTexts.at(OfficialChartId(chart.song, chart.source));
+    return TurnByHalf(official, chart.hasHolds ? Holds::Kept : Holds::MadeTaps);
+}
+
+Audience AudienceOf(const Master& master, const Chart& chart) {
+    const ResidentChart* resident = FindById(master.residentCharts, chart.id);
+    return resident ? resident->audience : Audience();
+}
+
+}  // namespace Server::Residents

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "server/master/Master.h"
+#include "server/state/World.h"
+
+/// The authors whom the service brings along. They and their charts live in the `World` like any others;
+/// only the charts' notes and their imagined public stay master data.
+namespace Server::Residents {
+
+/// Adds the authors and charts that the world lacks. The charts were uploaded on the days before `now`.
+void MoveIn(const Master& master, World& world, Seconds now);
+
+std::string TextOf(const Master& master, const ResidentChart& chart);
+
+/// Nobody, for the chart of a real player.
+Audience AudienceOf(const Master& master, const Chart& chart);
+
+}  // namespace Server::Residents
