@@ -15,8 +15,9 @@ enum class SearchBy { ChartId = 1, Title = 10, AuthorId = 100, AuthorName = 1000
 /// The newest first.
 template <class Fits>
 Json EntriesWhere(const Call& call, Fits fits) {
-    Json entries = ArrayOf(call.world.lab,
-                           [&](const LabChart& chart) { return fits(chart) ? LabEntry(call.master, chart) : Json(); });
+    Json entries = ArrayOf(call.world.lab, [&](const LabChart& chart) {
+        return fits(chart) ? LabEntry(call.master, chart) : Json();
+    });
     std::reverse(entries.begin(), entries.end());
     return entries;
 }
@@ -44,7 +45,8 @@ std::ptrdiff_t CountWithin(const Call& call, const LabChart& chart, Ranking rank
     constexpr auto kWhen = &std::pair<const std::string, Seconds>::second;
     const auto [downloads, plays, likes] = Residents::AudienceOf(call.master, chart);
     switch (ranking) {
-        case Ranking::Downloads: return count_if(chart.downloads, isRecent, kWhen) + downloads.*term.ofAudience;
+        case Ranking::Downloads:
+            return count_if(chart.downloads, isRecent, kWhen) + downloads.*term.ofAudience;
         case Ranking::Likes: return count_if(chart.likes, isRecent, kWhen) + likes.*term.ofAudience;
         case Ranking::Plays: return count_if(chart.plays, isRecent) + plays.*term.ofAudience;
         case Ranking::New: break;

@@ -186,9 +186,8 @@ void ReadFiles(Master& master, const std::filesystem::path& folder) {
         file.Need("loginBonuses", master.loginBonuses).Need("festivals", master.festivals);
         file.Need("news", master.news).Need("messages", master.messages);
     });
-    read("lab.yaml", [&](Entry& file) {
-        file.Need("authors", master.residents).Need("charts", master.residentCharts);
-    });
+    read("lab.yaml",
+         [&](Entry& file) { file.Need("authors", master.residents).Need("charts", master.residentCharts); });
     read("rules.yaml", [&](Entry& file) {
         file.Need("newPlayer", master.newPlayer)
             .Need("stamina", master.stamina)

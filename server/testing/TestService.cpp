@@ -14,7 +14,7 @@ TestService::TestService(const std::function<void(ServiceSettings&)>& adjust)
     : _settings{.configuration = *Configuration::Load(Installation::ConfigurationFile()),
                 .contentFolder = Installation::Content(),
                 .dataFolder = _folder.Path(),
- .hasResidents = false} {
+                .hasResidents = false} {
     _settings.intercept = [this](std::string_view request) { return script.Intercept(request); };
     if (adjust) adjust(_settings);
     Restart();

@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <nlohmann/json.hpp>
+
 #include "engine/app/Installation.h"
 #include "server/master/ChartNotes.h"
 #include "server/rules/Residents.h"
@@ -14,7 +16,8 @@ class ResidentsTest : public testing::Test {
 protected:
     ResidentsTest() {
         const json account = service.Command("account.Regist", {{"device_id", "device"}});
-        session = service.Command("account.SignIn", {{"token", account["token"]}, {"device_id", "device"}})["ssid"];
+        session =
+            service.Command("account.SignIn", {{"token", account["token"]}, {"device_id", "device"}})["ssid"];
     }
 
     json Send(std::string_view command, json params) { return service.Command(command, params, session); }
@@ -53,7 +56,8 @@ TEST(Residents, EachChartIsItsSourceTurnedAndHasTheHoldsThatItClaims) {
     const Master master = Master::Load(Engine::Installation::Content());
     for (const ResidentChart& chart : master.residentCharts) {
         const ChartNotes notes = ChartNotes::Read(Residents::TextOf(master, chart)).value();
-        ChartNotes source = *ChartNotes::Read(master.chartTexts.at(OfficialChartId(chart.song, chart.source)));
+        ChartNotes source =
+            *ChartNotes::Read(master.chartTexts.at(OfficialChartId(chart.song, chart.source)));
         for (int& lane : source.lanes) lane = 15 - lane;
         EXPECT_EQ(notes.lanes, source.lanes) << chart.title;
         EXPECT_EQ(notes.hasHolds, chart.hasHolds) << chart.title;

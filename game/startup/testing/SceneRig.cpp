@@ -79,7 +79,8 @@ std::string NameOfScene(ActivityScene scene) {
 
 }  // namespace
 
-SceneRig::SceneRig(RigOptions options) : service(WithResidents(options.service)), _options(std::move(options)) {
+SceneRig::SceneRig(RigOptions options)
+    : service(WithResidents(options.service)), _options(std::move(options)) {
     Restart(_options.start);
 }
 
