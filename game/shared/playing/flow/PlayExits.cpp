@@ -1,0 +1,48 @@
+#include "shared/playing/flow/PlayExits.h"
+
+#include "core/scene/SystemContext.h"
+#include "net/api/Stage.h"
+#include "records/local/SceneTutorialRecords.h"
+#include "records/local/UserOptionContext.h"
+
+namespace Zentile::PlayExits {
+namespace {
+
+using namespace Engine;
+using GameRequest::PlayEntryMode;
+
+PlayEntryMode EntryModeOf(MusicPlayCategory category) {
+    switch (category) {
+        case MusicPlayCategory::Arcade: return PlayEntryMode::Action;
+        case MusicPlayCategory::Unlimited: return PlayEntryMode::Free;
+    }
+    Debug::LogError("{0} is not supported", static_cast<int>(category));
+    return PlayEntryMode::Action;
+}
+
+}  // namespace
+
+Task<bool> Retry(const PlayContext& play, const PlayOverlays& overlays) {
+    const auto started = co_await overlays.loadingPopup->During(GameRequest::Stage::StartStage(
+        play.music->Identifier, play.fumen->Identifier, EntryModeOf(play.playMode)));
+    if (!started.IsSuccess()) {
+        co_await overlays.ShowRefusal(started.Result, started.Message);
+        co_return false;
+    }
+    const Request::PlayCommand again{
+        .Fumen = play.fumen, .IsResume = false, .Session = started.Contents, .PlayCategory = play.playMode};
+    co_await SystemContext::Reload(again);
+    co_return true;
+}
+
+Task<> BackToSelection(const PlayContext& play) {
+    return SystemContext::Back(
+        UserOptionContext::Publish(SystemContext::CurrentMode(), play.fumen, nullptr, PlayDifficulty::Basic));
+}
+
+Task<> BackAfterResult(const PlayContext& play) {
+    if (SceneTutorialRecords::IsRead(SceneTutorial::HomeSecond)) return BackToSelection(play);
+    return SystemContext::Back(ActivitySceneExtend::ToCommand(ActivityScene::Home));
+}
+
+}  // namespace Zentile::PlayExits

@@ -1,0 +1,52 @@
+#include "shared/playing/flow/PlayOverlays.h"
+
+#include "core/scene/LockGuard.h"
+#include "engine/content/Fields.h"
+#include "net/NetworkResponseException.h"
+#include "ui/FailureOf.h"
+#include "ui/Guarded.h"
+#include "ui/focus/PhysicalInpuDispatcher.h"
+
+namespace Zentile {
+
+using namespace Engine;
+
+void PlayOverlays::Describe(Fields& fields) {
+    fields.Required("mutex", mutex);
+    fields.Optional("focusHierarchy", focusHierarchy);
+    fields.Required("messagePopup", messagePopup);
+    fields.Required("errorMessagePopup", errorMessagePopup);
+    fields.Required("sceneShutter", sceneShutter);
+    fields.Required("loadingPopup", loadingPopup);
+    fields.Required("serverNoResponseMessage", serverNoResponseMessage);
+    fields.Required("internalErrorTable", internalErrorTable);
+}
+
+Task<> PlayOverlays::Abort(std::string message) const {
+    return ShowThenReboot(errorMessagePopup, std::move(message));
+}
+
+Task<> PlayOverlays::AbortOnError(Task<> work) const {
+    const std::optional<TaskFailure> failure = co_await FailureOf(std::move(work));
+    if (!failure) co_return;
+    const bool isFromServer = failure->Is<Net::NetworkResponseException>();
+    if (!isFromServer) Log::Warning("The play cannot go on: {}", failure->Message);
+
+    const MutexLock lock = co_await LockGuard::Lock(mutex);
+    loadingPopup->Close();
+    co_await Abort(isFromServer ? failure->Message : internalErrorTable->DefaultError());
+}
+
+Task<> PlayOverlays::ShowRefusal(Net::StatusCode result, std::string message) const {
+    const bool isUnreachable = result == Net::StatusCode::ConnectFailureWebException;
+    return ShowFailure(errorMessagePopup, isUnreachable ? TextOf(serverNoResponseMessage) : message);
+}
+
+Stream<> PlayOverlays::OnBack(Object& flow) const {
+    if (!focusHierarchy) return {};
+    return PhysicalInpuDispatcher::GetBackTrigger().Filter([flow = Ref(flow), focus = focusHierarchy] {
+        return flow->IsActiveInHierarchy() && focus->IsEmpty();
+    });
+}
+
+}  // namespace Zentile

@@ -1,0 +1,120 @@
+#include "shared/playing/flow/PlayStage.h"
+
+#include "audio/songs/SoundAssetPool.h"
+#include "core/sound/SoundVolumeProperty.h"
+#include "core/text/InternalErrorCode.h"
+#include "engine/content/Fields.h"
+#include "engine/task/Waits.h"
+#include "records/local/PlaySessionCache.h"
+#include "records/player/PlayConfigProperty.h"
+#include "records/player/PlayResultRecords.h"
+#include "records/player/PlayerProperty.h"
+#include "records/songs/FumenDataRecords.h"
+#include "records/songs/MarkerAssets.h"
+
+namespace Zentile {
+namespace {
+
+using namespace Engine;
+using Waveform = SoundAssetPool::Waveform;
+
+Task<Waveform> LoadStreamed(Record<Music> music) {
+    Waveform song = co_await SoundAssetPool::LoadSource(music, SoundSourceKind::Streaming);
+    Debug::Log("Open Streaming Channel ({})", music->Name);
+    co_return song;
+}
+
+Task<Waveform> LoadDownloaded(Record<Music> music) {
+    Waveform song = co_await SoundAssetPool::LoadSource(music, SoundSourceKind::Download);
+    Debug::Log("Open Donwload Channel ({})", music->Name);
+    if (song || !SoundAssetPool::IsDownloaded(music)) co_return song;
+    // The file is damaged. Without it, the song is downloaded again.
+    SoundAssetPool::Remove(music);
+    co_return co_await LoadStreamed(music);
+}
+
+/// Null for a song that cannot be loaded, or not be played in that category.
+Task<Waveform> LoadSong(Record<Music> music, MusicPlayCategory category) {
+    if (category == MusicPlayCategory::Unlimited) return LoadDownloaded(music);
+    const bool isStreamed = music->SoundSourceMethod == SoundSourceKind::Streaming;
+    return category == MusicPlayCategory::Arcade && isStreamed ? LoadStreamed(music) : Done(Waveform());
+}
+
+}  // namespace
+
+void PlayStage::Describe(Fields& fields) {
+    fields.Required("sessionPlayer", _sessionPlayer);
+    fields.Optional("graphView", _graphView);
+    fields.Optional("fumenStatusView", _fumenStatusView);
+    fields.Required("markerCache", _markerCache);
+    fields.Required("sessionErrorMessage", _sessionErrorMessage);
+    fields.Required("failedLoadMusic", _failedLoadMusic);
+}
+
+void PlayStage::Configure(Lifetime& flow) {
+    SessionPlayer& session = *_sessionPlayer;
+    session.SetJudgeOffset(PlayConfigProperty::JudgeOffset());
+    session.DrawOffset = PlayConfigProperty::DrawOffset();
+    session.SetThresholdMode(JudgeThresholdMode::Normal);
+    session.SetVolume(SoundVolumeProperty::BackgroundVolume());
+    session.SetVisibleJudgeError(PlayConfigProperty::JudgeErrorsVisibility() == Visibility::Visible);
+    session.SetPanelColliderPadding(PlayConfigProperty::TouchExpansion());
+
+    session.IsIgnoreJudge = true;
+    session.OnPlay().Subscribe(flow, [this] { _sessionPlayer->IsIgnoreJudge = false; });
+    session.OnPause().Subscribe(flow, [this] { _sessionPlayer->IsIgnoreJudge = true; });
+}
+
+Task<bool> PlayStage::CheckSession() const {
+    return _play.session.IsValid() ? Done(true) : Refuse(TextOf(_sessionErrorMessage));
+}
+
+Task<> PlayStage::ShowSong() const {
+    if (_fumenStatusView) co_await _fumenStatusView->Reset(_play.music, _play.fumen);
+}
+
+Task<bool> PlayStage::Load() {
+    _play.marker = MarkerAssets::GetMarker(PlayConfigProperty::Marker());
+    _play.markerAsset = co_await _markerCache->LoadAsync(_play.marker);
+    if (!_play.markerAsset) co_return co_await Refuse(TextOf(_failedLoadMusic));
+
+    _play.sequence = co_await FumenDataRecords::Load(_play.fumen);
+    if (!_play.sequence) {
+        co_return co_await Refuse(
+            *ErrorTableSupport::Convert(_overlays.internalErrorTable, InternalErrorCode::FailedLoadSequence));
+    }
+    _graph.Show(*_play.sequence);
+
+    const Waveform song = co_await LoadSong(_play.music, _play.playMode);
+    if (!song) co_return co_await Refuse(TextOf(_failedLoadMusic));
+    if (!_sessionPlayer) co_return false;
+    _sessionPlayer->SetAsset(PlayAsset(song, _play.sequence, _play.markerAsset));
+    co_return true;
+}
+
+Task<bool> PlayStage::Refuse(std::string message) const {
+    co_await _overlays.Abort(std::move(message));
+    co_return false;
+}
+
+bool PlayStage::Restore(std::int64_t position, std::span<const JudgedPlayPoint> judgements) {
+    if (!_sessionPlayer->Seek(position, judgements)) return false;
+    _graph.RateAll();
+    return true;
+}
+
+void PlayStage::Store() const {
+    if (_sessionPlayer->IsOnEndPosition()) return;
+    PlaySessionCache::Save(_play.session, _play.music->Identifier, _play.fumen->Identifier,
+                           _sessionPlayer->CurrentPosition(), _sessionPlayer->JudgedPlayPoints());
+}
+
+Task<> PlayStage::PlayToEnd() {
+    co_await WaitUntil([session = _sessionPlayer] { return session->IsOnEndPosition(); });
+    _play.playResult = _sessionPlayer->PlayResult();
+    _play.judgements = _sessionPlayer->JudgedPlayPoints();
+    _play.bestResult = PlayResultRecords::Get(_play.fumen);
+    _play.levelBefore = {PlayerProperty::Level(), PlayerProperty::Experience()};
+}
+
+}  // namespace Zentile
