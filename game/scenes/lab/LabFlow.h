@@ -1,0 +1,65 @@
+#pragma once
+
+#include "core/scene/TransitionCommand.h"
+#include "scenes/lab/browse/LabEditFumenPopup.h"
+#include "scenes/lab/browse/LabRanking.h"
+#include "scenes/lab/browse/LabSearch.h"
+#include "scenes/lab/home/LabHome.h"
+#include "ui/mode/ActivityModeHolder.h"
+#include "ui/popup/wait/DownloadProgressPopup.h"
+
+namespace Zentile {
+
+/// The controller of the scene `Lab`. The pages work largely by themselves; it does what reaches beyond one of
+/// them: the three roads into the editor, the rankings' requests, and the deletion of a published chart.
+class LabFlow final : public Engine::Component {
+public:
+    int StartOrder() const override { return Engine::kFlowStartOrder; }
+
+    void Describe(Engine::Fields& fields) override;
+
+private:
+    void Start() override;
+    void Listen();
+    Engine::Task<> Begin();
+    Engine::Task<> Prepare();
+
+    Engine::Task<> BeginChart(Record<Music> song);
+    Engine::Task<> ContinueDraft(Record<IncompleteEditFumen> draft);
+    Engine::Task<> Quote(Record<FumenSpecification> chart);
+    /// False after a message when the device holds as many drafts as it may.
+    Engine::Task<bool> HasRoomForDraft();
+    /// Does nothing while the scene is locked.
+    Engine::Task<> EnterEditor(Record<Music> song, Request::EditCommand command);
+    /// True when the song's audio is on the device, or nothing needs downloading.
+    Engine::Task<bool> DownloadMusic(Record<Music> song);
+
+    Engine::Task<> LoadRanking(RankingOption option);
+    Engine::Task<> Delete(Record<FumenSpecification> chart);
+    /// False when the game had to reboot instead.
+    Engine::Task<bool> RefreshAfterDeletion();
+
+    Engine::Ref<ContextMutex> _mutex;
+    Engine::Ref<ActivityModeHolder> _modeHolder;
+    Engine::Ref<LabEditFumenPopup> _fumenPopup;
+    Engine::Ref<LabHome> _homeView;
+    Engine::Ref<LabSearch> _searchView;
+    Engine::Ref<LabRanking> _rankingView;
+    Engine::Ref<MessagePopup> _errorMessagePopup;
+    Engine::Ref<MessagePopup> _messagePopup;
+    Engine::Ref<MessageDialogue> _downloadConfirmPopup;
+    Engine::Ref<DownloadProgressPopup> _downloadPopup;
+    Engine::Ref<NowLoadingPopup> _loadingPopup;
+    /// These two carry their own wording.
+    Engine::Ref<MessageDialogue> _confirmDeleteFumenPopup;
+    Engine::Ref<MessagePopup> _notifyDeleteFumenPopup;
+    /// A pattern: {0} is the size in megabytes.
+    LabMessages::Message _downloadConfirmMessage;
+    LabMessages::Message _shortageStorageMessage;
+    LabMessages::Message _failedDownloadMessage;
+    LabMessages::Message _invalidMusicMessage;
+    LabMessages::Message _exceedLimitTemporaryMessage;
+    LabMessages::Message _failedGetRankingMessage;
+};
+
+}  // namespace Zentile

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "core/model/EditorHomeSpecification.h"
+#include "scenes/lab/card/EditorProfileCard.h"
+#include "ui/list/ScrollableSelectableList.h"
+#include "ui/popup/PopupFrame.h"
+
+namespace Zentile {
+
+/// An author's page: the profile over the published charts. It lies over the Lab's pages, but leaves the tabs
+/// within reach.
+class EditorHome final : public PopupFrame<Engine::Unit(Record<EditorHomeSpecification>)> {
+public:
+    /// Fills the page, also while it is open. Every call under way ends with its next closing.
+    Engine::Task<Engine::Unit> Open(Record<EditorHomeSpecification> editor) override;
+
+    /// The chart of a tapped row.
+    Engine::Stream<EvaluatedFumen> OnSelect() const { return _onSelect.AsStream(); }
+
+    void Describe(Engine::Fields& fields) override;
+
+private:
+    void Start() override;
+    void ShowProfile(const EditorHomeSpecification& editor);
+    void Bind(const ScrollableSelectableList::Item& row);
+
+    Engine::Ref<EditorProfileCard> _editorProfile;
+    Engine::Ref<ScrollableSelectableList> _list;
+    std::vector<EvaluatedFumen> _displayed;
+    Engine::Subject<EvaluatedFumen> _onSelect{*this};
+};
+
+}  // namespace Zentile

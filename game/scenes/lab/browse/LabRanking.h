@@ -1,0 +1,62 @@
+#pragma once
+
+#include "scenes/lab/LabMessages.h"
+#include "scenes/lab/browse/RankingOptionTab.h"
+#include "ui/list/ScrollableSelectableList.h"
+
+namespace Zentile {
+
+/// The Lab's page of rankings. It sends no request: it announces which ranking the player wants, and its owner
+/// answers with `SetItems`. All of it may be used before the page was first shown.
+class LabRanking final : public Engine::Component {
+public:
+    struct Record {
+        Zentile::Record<FumenSpecification> Fumen;
+        Zentile::Record<UserEvaluation> Evaluation;
+        /// The chart's figure for the category over the period.
+        int Count = 0;
+    };
+
+    /// The first choice comes at the page's start, so subscribe before it is shown.
+    Engine::Stream<RankingOption> OnChangeRanking() const { return _onChangeRanking.AsStream(); }
+    /// The chart of a tapped row.
+    Engine::Stream<EvaluatedFumen> OnSelect() const { return _onSelect.AsStream(); }
+
+    /// From the first place on.
+    const std::vector<Record>& Items() const { return _displayedFumenBuffer; }
+    void SetItems(std::vector<Record> items);
+
+    GameRequest::DateRange Date() const { return _categoryOption->DateRange(); }
+    GameRequest::RankingCategory Category() const { return _categoryOption->Category(); }
+
+    void Describe(Engine::Fields& fields) override;
+
+private:
+    /// Patterns of the count line, with {0} for the count.
+    struct CountFormats {
+        LabMessages::Message daily;
+        LabMessages::Message weekly;
+        LabMessages::Message monthly;
+    };
+
+    void Start() override;
+
+    /// Null when there is no valid chart at that place.
+    const Record* RecordAt(int index) const;
+    void Select(int index);
+    void Bind(const ScrollableSelectableList::Item& row);
+    /// Null for a category that counts nothing.
+    LabMessages::Message CountFormat() const;
+
+    Engine::Ref<RankingOptionTab> _categoryOption;
+    Engine::Ref<ScrollableSelectableList> _rankingList;
+    CountFormats _downloadFormats;
+    CountFormats _playFormats;
+    CountFormats _likeFormats;
+
+    std::vector<Record> _displayedFumenBuffer;
+    Engine::Subject<EvaluatedFumen> _onSelect{*this};
+    Engine::Subject<RankingOption> _onChangeRanking{*this};
+};
+
+}  // namespace Zentile

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "core/scene/ContextMutex.h"
+#include "net/api/Lab.h"
+#include "play/views/SequenceGraphView.h"
+#include "scenes/lab/home/LabMyList.h"
+#include "scenes/lab/home/LabSelectPopup.h"
+#include "scenes/lab/home/LabUploadPopup.h"
+#include "scenes/lab/home/TemporaryFumenPopup.h"
+#include "ui/popup/NowLoadingPopup.h"
+#include "ui/popup/message/MessageDialogue.h"
+
+namespace Zentile {
+
+/// The Lab's first page: the my list, the way to a new chart, and the drafts. It uploads and deletes drafts
+/// itself, under the scene's lock; entering the editor and showing a chart are left to its listeners.
+class LabHome final : public Engine::Component {
+public:
+    /// A chart of the my list was tapped.
+    Engine::Stream<EvaluatedFumen> OnSelect() const { return _onSelect.AsStream(); }
+    /// The player wants to continue this draft.
+    Engine::Stream<Record<IncompleteEditFumen>> OnEnterEdit() const { return _onEnterEdit.AsStream(); }
+    /// The player wants to begin a chart for this song.
+    Engine::Stream<Record<Music>> OnEnterEditNew() const { return _onEnterEditNew.AsStream(); }
+
+    /// Makes the drafts' button active exactly when there is a usable draft.
+    void Reset();
+
+    void Describe(Engine::Fields& fields) override;
+
+private:
+    void Start() override;
+    void ListenToDraftList();
+
+    void EditDraft(const SerializableGuid& id);
+    Engine::Task<> DeleteDraft(SerializableGuid id);
+    Engine::Task<> UploadDraft(SerializableGuid id);
+    Engine::Task<> Publish(Record<IncompleteEditFumen> draft, GameRequest::Lab::Upload upload, std::shared_ptr<const SequenceGraph> graph);
+
+    Engine::Ref<ContextMutex> _mutex;
+    Engine::Ref<MessagePopup> _errorMessagePopup;
+    Engine::Ref<NowLoadingPopup> _loadingPopup;
+    Engine::Ref<LabMyList> _myListView;
+    Engine::Ref<SequenceGraphView> _graphView;
+    Engine::Ref<Engine::Button> _createButton;
+    Engine::Ref<ButtonStateSwitch> _editButton;
+    Engine::Ref<MessageDialogue> _deleteConfirmPopup;
+    Engine::Ref<MessagePopup> _deleteResultPopup;
+    Engine::Ref<LabUploadPopup> _uploadPopup;
+    Engine::Ref<MessagePopup> _messagePopup;
+    Engine::Ref<LabSelectPopup> _selectPopup;
+    Engine::Ref<TemporaryFumenPopup> _fumenPopup;
+    LabMessages::Message _uploadSuccessMessage;
+    LabMessages::Message _uploadFailedMessage;
+    LabMessages::Message _failedDeleteTemporaryMesssage;
+    LabMessages::Message _successDeleteTemporaryMessage;
+    LabMessages::Message _confirmDeleteTemporaryMessage;
+    LabMessages::Message _failedGetRecordMessage;
+
+    Engine::Subject<EvaluatedFumen> _onSelect{*this};
+    Engine::Subject<Record<IncompleteEditFumen>> _onEnterEdit{*this};
+    Engine::Subject<Record<Music>> _onEnterEditNew{*this};
+};
+
+}  // namespace Zentile

@@ -1,0 +1,253 @@
+#include <gmock/gmock.h>
+
+#include "audio/songs/SoundAssetPool.h"
+#include "play/chart/FumenData.h"
+#include "records/songs/FumenDataRecords.h"
+#include "records/songs/FumenRecords.h"
+#include "records/songs/MusicRecords.h"
+#include "scenes/lab/LabRules.h"
+#include "scenes/lab/testing/LabRig.h"
+#include "ui/card/MusicCard.h"
+#include "ui/preview/PreviewClipPlayer.h"
+
+namespace Zentile {
+namespace {
+
+using namespace Engine;
+using namespace ::testing;
+using Request::EditCommand;
+
+constexpr const char* kTitleField = "Upload/Window/Body/Title/Field";
+constexpr const char* kSongFilter = "Songs/Window/Body/Filter";
+constexpr const char* kKomorebi = "こもれび散歩道";
+
+class LabHomeTest : public Test, public Zentile::Testing::LabRig {
+protected:
+    static std::vector<std::string> OfferedSongs() {
+        std::vector<std::string> titles;
+        for (const auto& card : ObjectAt("Songs").GetAllInTree<MusicCard>()) titles.push_back(card->Title());
+        return titles;
+    }
+
+    void ChooseSong() {
+        TapLabel("新しくつくる");
+        TapLabel(kKomorebi);
+        TapLabel("この曲でつくる");
+    }
+
+    void OpenUploadForm() {
+        OpenLab();
+        TapLabel("下書きを開く");
+        TapLabel("投稿");
+    }
+
+    void DeleteFirstDraft() {
+        Tap("Drafts/Window/Body/Well/List/Viewport/Content/Draft/Delete");
+        Shoot("draft-delete-question");
+        TapLabel("はい");
+    }
+};
+
+TEST_F(LabHomeTest, TheChooserFiltersByReadingPlaysAPreviewAndLeadsIntoTheEditor) {
+    OpenLab();
+    Shoot("home-empty");
+    TapLabel("下書きを開く");
+    EXPECT_TRUE(IsAtRest());
+
+    TapLabel("新しくつくる");
+    EXPECT_THAT(OfferedSongs(), ElementsAre("風車まつり", kKomorebi, "Neon Tramline", "First Light"));
+    Shoot("songs");
+    TapLabel("この曲でつくる");
+    Type(kSongFilter, "こもれ");
+    EXPECT_THAT(OfferedSongs(), ElementsAre(kKomorebi));
+    Shoot("songs-filtered");
+    TapLabel(kKomorebi);
+    Until([] { return Find<PreviewClipPlayer>().IsPlaying(); });
+
+    Type(kSongFilter, "ねおん");
+    EXPECT_FALSE(IsShown("Songs/Window/Body/Well/List/Viewport/Content/Song/Selected"));
+    Type(kSongFilter, "");
+    Shoot("songs-selected");
+    TapLabel("この曲でつくる");
+    EXPECT_EQ(Arrival<EditCommand>().Mode, EditEntryCommand::Select);
+    EXPECT_EQ(Arrival<EditCommand>().EditSource, FumenRecords::GetEditSource(2));
+}
+
+TEST_F(LabHomeTest, ClosingTheChooserStopsThePreviewAndForgetsTheSelection) {
+    OpenLab();
+    TapLabel("新しくつくる");
+    TapLabel(kKomorebi);
+    Until([] { return Find<PreviewClipPlayer>().IsPlaying(); });
+    PressBack();
+    EXPECT_FALSE(Find<PreviewClipPlayer>().IsPlaying());
+    TapLabel("新しくつくる");
+    TapLabel("この曲でつくる");
+    EXPECT_EQ(CurrentScene(), ActivityScene::Lab);
+}
+
+TEST_F(LabHomeTest, AnUploadedDraftBecomesAChartInTheMyListAndTheRanking) {
+    const std::string cited = IdOf(kQuotable);
+    SaveDraft(1, cited);
+    OpenUploadForm();
+    Type("Upload/Window/Body/Comment/Field", "サビが見どころです。");
+    Tap("Upload/Window/Body/Quotable/Toggle");
+    TapLabel("投稿する");
+    EXPECT_TRUE(Shows(Server::Refusals::kBadChart.message));
+    Shoot("upload-refused");
+    TapLabel("OK");
+    ASSERT_THAT(FumenRecords::Temporaries(), SizeIs(1));
+
+    TapLabel("投稿");
+    EXPECT_FALSE(IsShown("Upload/Window/Body/Quotable/Toggle/On"));
+    Type(kTitleField, "朝のひかり");
+    Tap("Upload/Window/Body/Quotable/Toggle");
+    Shoot("upload");
+    service.TakeRequests();
+    TapLabel("投稿する");
+    EXPECT_THAT(service.TakeRequests(), ElementsAre("lab.UploadSeq", "lab.SetMyList", "lab.GetMyList"));
+    EXPECT_THAT(service.script.Sent("lab.UploadSeq").back(), HasSubstr(cited));
+    Shoot("uploaded");
+    TapLabel("OK");
+    EXPECT_TRUE(IsAtRest());
+
+    const Server::LabChart stored = service.State().lab.back();
+    EXPECT_EQ(stored.comment, "サビが見どころです。");
+    EXPECT_TRUE(stored.isQuotable && stored.hasHolds);
+    EXPECT_THAT(ChartsIn("Canvas/Pages/Home"), ElementsAre("朝のひかり"));
+    OpenTab("Ranking");
+    EXPECT_EQ(ChartsIn("Canvas/Pages/Ranking").at(0), "朝のひかり");
+
+    Restart();
+    EXPECT_THAT(FumenRecords::Temporaries(), IsEmpty());
+    EXPECT_TRUE(FumenDataExtend::IsValid(Await(FumenDataRecords::Load(FumenRecords::Get(stored.id))).get()));
+}
+
+TEST_F(LabHomeTest, TheFormKeepsWhatWasTypedOnlyForTheSameDraft) {
+    SaveDraft(1);
+    SaveDraft(2);
+    OpenUploadForm();
+    Tap(kTitleField);
+    Play(Hand().Type("書きかけ").Back());
+    TapLabel("投稿");
+    EXPECT_TRUE(Shows("書きかけ"));
+    TapLabel("キャンセル");
+    Tap("Drafts/Window/Body/Well/List/Viewport/Content/Draft/Upload");
+    EXPECT_FALSE(Shows("書きかけ"));
+    EXPECT_THAT(service.script.Sent("lab.UploadSeq"), IsEmpty());
+}
+
+TEST_F(LabHomeTest, NoFailedUploadCostsTheDraftOrLeavesTheSceneLocked) {
+    SaveDraft(1);
+    OpenUploadForm();
+    Type(kTitleField, "題");
+    const std::pair<std::function<void()>, std::string_view> failures[] = {
+        {[&] { service.SetFault(Server::Fault::Maintenance); }, Server::Refusals::kMaintenance.message},
+        {[&] { service.script.Answer("lab.UploadSeq", "{}"); }, "できませんでした"},
+        {[&] { service.Stop(); }, "譜面を投稿できませんでした。"}};
+    for (const auto& [cause, message] : failures) {
+        cause();
+        TapLabel("投稿する");
+        EXPECT_TRUE(Shows(message)) << message;
+        TapLabel("OK");
+        ASSERT_THAT(FumenRecords::Temporaries(), SizeIs(1));
+        TapLabel("投稿");
+    }
+}
+
+TEST_F(LabHomeTest, SixteenDraftsRefuseANewChartUntilOneIsDeletedButNeverADraft) {
+    for (int draft = 0; draft < 16; ++draft) SaveDraft(draft % 4 + 1);
+    OpenLab();
+    ChooseSong();
+    EXPECT_TRUE(Shows("下書きは16件までです。"));
+    Shoot("draft-limit");
+    TapLabel("OK");
+    PressBack();
+    TapLabel("下書きを開く");
+    Shoot("drafts-sixteen");
+    Tap("Drafts/Window/Body/Well/List/Viewport/Content/Draft/Edit");
+    EXPECT_EQ(Arrival<EditCommand>().Mode, EditEntryCommand::Temporary);
+    EXPECT_EQ(Arrival<EditCommand>().Temporary, FumenRecords::Temporaries().front());
+
+    OpenLab();
+    TapLabel("下書きを開く");
+    DeleteFirstDraft();
+    Shoot("draft-deleted");
+    TapLabel("OK");
+    EXPECT_EQ(TextAt("Drafts/Window/Body/Count/Number"), "15");
+    PressBack();
+    ChooseSong();
+    EXPECT_EQ(CurrentScene(), ActivityScene::Edit);
+}
+
+TEST_F(LabHomeTest, AHiddenSongTakesItsDraftsAndChartsOutOfSight) {
+    SaveDraft(1);
+    SaveDraft(2);
+    ChangePlayer([ids = std::array{IdOf(kQuotable), IdOf(kUnquotable)}](Server::Player& player) {
+        for (const std::string& id : ids) player.myList[id] = 1;
+    });
+    HideSong(1);
+    OpenLab();
+    EXPECT_THAT(ChartsIn("Canvas/Pages/Home"), ElementsAre(kUnquotable));
+    EXPECT_THAT(OfferedSongs(), Not(Contains("First Light")));
+    TapLabel("下書きを開く");
+    EXPECT_EQ(TextAt("Drafts/Window/Body/Count/Number"), "1");
+    Shoot("drafts-one");
+    DeleteFirstDraft();
+    TapLabel("OK");
+    PressBack();
+    TapLabel("下書きを開く");
+    EXPECT_TRUE(IsAtRest());
+}
+
+class LabPlusTest : public LabHomeTest {
+protected:
+    LabPlusTest() {
+        SoundAssetPool::Remove(Song());
+        PassThrough(Request::HomePlusCommand{});
+        OpenLab();
+    }
+
+    static Record<Music> Song() { return MusicRecords::Get(2); }
+};
+
+TEST_F(LabPlusTest, TheSongIsDownloadedFirstIfThePlayerAgrees) {
+    Shoot("home-plus");
+    EXPECT_THAT(OfferedSongs(), ElementsAre(kKomorebi, "First Light"));
+    ChooseSong();
+    EXPECT_TRUE(Shows(fmt::format("{:.1f} MB", SoundAssetPool::GetSize(Song()) / 1e6)));
+    Shoot("download-question");
+    TapLabel("いいえ");
+    EXPECT_FALSE(SoundAssetPool::IsDownloaded(Song()));
+
+    TapLabel("この曲でつくる");
+    TapLabel("はい");
+    EXPECT_TRUE(SoundAssetPool::IsDownloaded(Song()));
+    EXPECT_EQ(CurrentScene(), ActivityScene::Edit);
+}
+
+TEST_F(LabPlusTest, AFailedDownloadStaysInTheLabAndOneThatCannotFitReboots) {
+    ChooseSong();
+    service.Stop();
+    TapLabel("はい");
+    EXPECT_TRUE(Shows("楽曲をダウンロードできませんでした。"));
+    TapLabel("OK");
+
+    ResourceSpecification huge;
+    huge.PlayableSize = std::int64_t{1} << 60;
+    SoundAssetPool::Reload({{2, huge}});
+    TapLabel("この曲でつくる");
+    TapLabel("はい");
+    EXPECT_TRUE(Shows("空き容量が足りません"));
+    TapLabel("OK");
+    EXPECT_TRUE(HasRebooted());
+}
+
+TEST(LabRules, LevelsFallIntoThreeBands) {
+    using enum PlayDifficulty;
+    for (const auto& [level, band] : {std::pair{3, Basic}, {4, Advance}, {6, Advance}, {7, Extreme}})
+        EXPECT_EQ(LabRules::DifficultyOfLevel(level), band) << level;
+}
+
+}  // namespace
+
+}  // namespace Zentile
