@@ -29,6 +29,7 @@ struct Stack {
     SceneDeployments deployments;
     Subject<SceneChange> onBeginLoadScene;
     Subject<SceneChange> onEndLoadScene;
+    std::optional<Task<>> lastReboot;
 
     const Content& Top() const {
         if (commandQueue.empty()) throw InvalidOperationError("no scene has been entered");
@@ -213,9 +214,13 @@ Task<bool> SystemContext::Back(TransitionCommand command) {
 Task<> SystemContext::Reboot() {
     co_await InProcessHome();
     Stack& stack = TheStack();
-    const ActivityScene previous = stack.TopScene();
-    stack.commandQueue = {{Request::EntryCommand{.IsReboot = true}, ActivityMode::Normal}};
-    co_await LoadUncounted(stack.Begin(previous, ActivityScene::Entry));
+    if (!stack.lastReboot || !stack.lastReboot->IsPending()) {
+        const ActivityScene previous = stack.TopScene();
+        stack.commandQueue = {{Request::EntryCommand{.IsReboot = true}, ActivityMode::Normal}};
+        stack.lastReboot = LoadUncounted(stack.Begin(previous, ActivityScene::Entry));
+    }
+    const Task<> reboot = *stack.lastReboot;
+    co_await reboot;
 }
 
 Task<> SystemContext::Exit() {

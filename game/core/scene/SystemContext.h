@@ -56,7 +56,8 @@ public:
     /// previous.
     static Engine::Task<bool> Back(TransitionCommand command);
 
-    /// Empties the stack and enters `Entry`: the recovery from whatever a scene cannot handle.
+    /// Empties the stack and enters `Entry`: the recovery from whatever a scene cannot handle. A call during
+    /// a reboot joins it, since several requests may have met one failure and waited for one message.
     static Engine::Task<> Reboot();
     static Engine::Task<> Exit();
 

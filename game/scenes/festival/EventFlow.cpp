@@ -59,7 +59,8 @@ void EventFlow::Start() {
     if (_previewPlayer) PreparePreview();
     _joinButton->OnActiveClick().Subscribe(*this, [this] { _joinPopup->Open(); });
     _joinPopup->OnAccept().Subscribe(*this, [this] { return EnterOrReboot(); });
-    _musicList->OnCreateItem().Subscribe(*this, [this](const ScrollableSelectableList::Item& row) { Bind(row); });
+    _musicList->OnCreateItem().Subscribe(*this,
+                                         [this](const ScrollableSelectableList::Item& row) { Bind(row); });
 
     const Subscription shutter = _shutterPopup->OpenWhileHeld();
     if (const auto festival = FirstHeldFestival()) {
@@ -71,7 +72,8 @@ void EventFlow::Start() {
 
 void EventFlow::PreparePreview() {
     _previewPlayer->SetVolume(SoundVolumeProperty::BackgroundVolume());
-    _previewPlayer->OnFailedPlayback().Subscribe(*this, [this] { return ShowFailure(_errorMessagePopup, TextOf(_failedPlayPreviewMessage)); });
+    _previewPlayer->OnFailedPlayback().Subscribe(
+        *this, [this] { return ShowFailure(_errorMessagePopup, TextOf(_failedPlayPreviewMessage)); });
 }
 
 void EventFlow::Fill(const Festival::FumenCreateContent& festival) {
@@ -92,7 +94,8 @@ void EventFlow::Introduce(const Festival::Content& festival) {
     _title->SetText(festival.Title);
     _comments->SetText(festival.Comments);
     BundleImage::Show(_banner, festival.BannerPath);
-    _period->SetText(Formatter::Format("{0:yyyy/M/d}～{1:yyyy/M/d}", festival.BeginDateTime, festival.EndDateTime));
+    _period->SetText(
+        Formatter::Format("{0:yyyy/M/d}～{1:yyyy/M/d}", festival.BeginDateTime, festival.EndDateTime));
 }
 
 void EventFlow::Bind(const ScrollableSelectableList::Item& row) {

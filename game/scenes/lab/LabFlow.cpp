@@ -29,7 +29,8 @@ constexpr double kBytesPerMegabyte = 1'000'000;
 std::vector<LabRanking::Record> PlayableRecords(const std::vector<Lab::RankedFumen>& ranking) {
     std::vector<LabRanking::Record> records;
     for (const auto& [chart, evaluation, count] : ranking) {
-        if (LabRules::IsPlayableNow(MusicRecords::Get(chart->Music))) records.push_back({chart, evaluation, count});
+        if (LabRules::IsPlayableNow(MusicRecords::Get(chart->Music)))
+            records.push_back({chart, evaluation, count});
     }
     return records;
 }
@@ -66,13 +67,17 @@ void LabFlow::Start() {
 
 void LabFlow::Listen() {
     using Chart = Record<FumenSpecification>;
-    _rankingView->OnChangeRanking().Subscribe(*this, [this](RankingOption option) { return RebootOnServerError(_errorMessagePopup, LoadRanking(option)); });
+    _rankingView->OnChangeRanking().Subscribe(*this, [this](RankingOption option) {
+        return RebootOnServerError(_errorMessagePopup, LoadRanking(option));
+    });
     _fumenPopup->OnRequestEnterEdit().Subscribe(*this, [this](const Chart& chart) { return Quote(chart); });
     _fumenPopup->OnRequestDelete().Subscribe(*this, [this](const Chart& chart) {
         return RunGuarded(_mutex, _errorMessagePopup, [this, chart] { return Delete(chart); });
     });
-    _homeView->OnEnterEdit().Subscribe(*this, [this](const Record<IncompleteEditFumen>& draft) { return ContinueDraft(draft); });
-    _homeView->OnEnterEditNew().Subscribe(*this, [this](const Record<Music>& song) { return BeginChart(song); });
+    _homeView->OnEnterEdit().Subscribe(
+        *this, [this](const Record<IncompleteEditFumen>& draft) { return ContinueDraft(draft); });
+    _homeView->OnEnterEditNew().Subscribe(*this,
+                                          [this](const Record<Music>& song) { return BeginChart(song); });
 }
 
 Task<> LabFlow::Begin() {
@@ -100,7 +105,8 @@ Task<> LabFlow::BeginChart(Record<Music> song) {
 Task<> LabFlow::ContinueDraft(Record<IncompleteEditFumen> draft) {
     const Record<Music> song = MusicRecords::Get(draft->Music);
     if (!IdentifiableExtend::IsValid(song)) {
-        return RunGuarded(_mutex, _errorMessagePopup, [this] { return ShowFailure(_errorMessagePopup, TextOf(_invalidMusicMessage)); });
+        return RunGuarded(_mutex, _errorMessagePopup,
+                          [this] { return ShowFailure(_errorMessagePopup, TextOf(_invalidMusicMessage)); });
     }
     return EnterEditor(song, {.Mode = EditEntryCommand::Temporary, .Temporary = draft});
 }
@@ -108,7 +114,8 @@ Task<> LabFlow::ContinueDraft(Record<IncompleteEditFumen> draft) {
 Task<> LabFlow::Quote(Record<FumenSpecification> chart) {
     if (!co_await HasRoomForDraft()) co_return;
     const Record<Music> song = MusicRecords::Get(chart->Music);
-    const Request::EditCommand command{.Mode = EditEntryCommand::Quate, .Fumen = chart, .Cited = chart->Identifier};
+    const Request::EditCommand command{
+        .Mode = EditEntryCommand::Quate, .Fumen = chart, .Cited = chart->Identifier};
     if (IdentifiableExtend::IsValid(song)) co_await EnterEditor(song, command);
 }
 
@@ -148,7 +155,8 @@ Task<bool> LabFlow::DownloadMusic(Record<Music> song) {
 Task<> LabFlow::LoadRanking(RankingOption option) {
     const auto reply = co_await _loadingPopup->During(Lab::GetRankSeqInfo(option.category, option.range));
     if (reply.IsSuccess()) co_return _rankingView->SetItems(PlayableRecords(reply.Contents));
-    co_await LabMessages::ShowRefusal(_errorMessagePopup, reply, Net::StatusCode::ConnectFailureWebException, _failedGetRankingMessage);
+    co_await LabMessages::ShowRefusal(_errorMessagePopup, reply, Net::StatusCode::ConnectFailureWebException,
+                                      _failedGetRankingMessage);
 }
 
 Task<> LabFlow::Delete(Record<FumenSpecification> chart) {

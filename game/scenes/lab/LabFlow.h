@@ -10,8 +10,8 @@
 
 namespace Zentile {
 
-/// The controller of the scene `Lab`. The pages work largely by themselves; it does what reaches beyond one of
-/// them: the three roads into the editor, the rankings' requests, and the deletion of a published chart.
+/// The controller of the scene `Lab`. The pages work largely by themselves; it does what reaches beyond one
+/// of them: the three roads into the editor, the rankings' requests, and the deletion of a published chart.
 class LabFlow final : public Engine::Component {
 public:
     int StartOrder() const override { return Engine::kFlowStartOrder; }

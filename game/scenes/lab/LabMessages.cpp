@@ -6,7 +6,8 @@
 namespace Zentile::LabMessages {
 
 Engine::Task<> ReloadMyList(Engine::Ref<MessagePopup> popup, Message failure) {
-    return TaskExtend::PromiseSucceessful(FumenRecords::Reload, [=] { return ShowFailure(popup, TextOf(failure)); });
+    return TaskExtend::PromiseSucceessful(FumenRecords::Reload,
+                                          [=] { return ShowFailure(popup, TextOf(failure)); });
 }
 
 }  // namespace Zentile::LabMessages

@@ -63,15 +63,20 @@ void LabPageSelector::ListenToCharts() {
     Merge(_homePage->OnSelect(), _searchPage->OnSelect(), _rankingPage->OnSelect())
         .Filter([this] { return _editorHistory.empty(); })
         .Subscribe(*this, [this](const EvaluatedFumen& chart) { return Guarded(OpenChart(chart)); });
-    _editorPage->OnSelect().Subscribe(*this, [this](const EvaluatedFumen& chart) { return Guarded(OpenChartOfAuthor(chart)); });
+    _editorPage->OnSelect().Subscribe(
+        *this, [this](const EvaluatedFumen& chart) { return Guarded(OpenChartOfAuthor(chart)); });
 }
 
 void LabPageSelector::ListenToMyListRequests() {
     _fumenPopup->OnRequestAddMylist().Subscribe(*this, [this](const Record<FumenSpecification>& chart) {
-        return RunGuarded(_mutex, _errorMessagePopup, [this, chart] { return ChangeMyList(Lab::SetMyList(chart->Identifier), _failedRegistMylist); });
+        return RunGuarded(_mutex, _errorMessagePopup, [this, chart] {
+            return ChangeMyList(Lab::SetMyList(chart->Identifier), _failedRegistMylist);
+        });
     });
     _fumenPopup->OnRequestRemoveMylist().Subscribe(*this, [this](const Record<FumenSpecification>& chart) {
-        return RunGuarded(_mutex, _errorMessagePopup, [this, chart] { return ChangeMyList(Lab::DeleteMyList(chart->Identifier), _failedRemoveMylist); });
+        return RunGuarded(_mutex, _errorMessagePopup, [this, chart] {
+            return ChangeMyList(Lab::DeleteMyList(chart->Identifier), _failedRemoveMylist);
+        });
     });
 }
 
@@ -88,7 +93,8 @@ void LabPageSelector::ShowPage(Page page) {
 }
 
 Task<> LabPageSelector::OpenChart(EvaluatedFumen chart) {
-    if (!chart.evaluation) chart.evaluation = co_await _loadingPopup->During(FetchEvaluation(chart.spec->Identifier));
+    if (!chart.evaluation)
+        chart.evaluation = co_await _loadingPopup->During(FetchEvaluation(chart.spec->Identifier));
     const LabEditFumenAnswer answer = co_await ShowDetails(chart);
     if (answer.next) co_await VisitAuthor({answer.editor, chart.spec});
 }
@@ -107,12 +113,16 @@ Task<Record<UserEvaluation>> LabPageSelector::FetchEvaluation(std::string fumen)
 
 Task<LabEditFumenAnswer> LabPageSelector::ShowDetails(EvaluatedFumen chart) {
     if (!IdentifiableExtend::IsValid(chart.spec)) co_return LabEditFumenAnswer();
-    const FumenDataRecords::Chart sequence = co_await _loadingPopup->During(FumenDataRecords::Load(chart.spec));
+    const FumenDataRecords::Chart sequence =
+        co_await _loadingPopup->During(FumenDataRecords::Load(chart.spec));
     if (!sequence) {
-        co_await ShowFailure(_errorMessagePopup, *ErrorTableSupport::Convert(_internalErrorTable, InternalErrorCode::FailedLoadSequence));
+        co_await ShowFailure(
+            _errorMessagePopup,
+            *ErrorTableSupport::Convert(_internalErrorTable, InternalErrorCode::FailedLoadSequence));
         co_return LabEditFumenAnswer();
     }
-    co_return co_await _fumenPopup->Open(chart.spec, chart.evaluation, sequence, PlayerProperty::PlayerIdentifier(), SystemContext::CurrentMode());
+    co_return co_await _fumenPopup->Open(chart.spec, chart.evaluation, sequence,
+                                         PlayerProperty::PlayerIdentifier(), SystemContext::CurrentMode());
 }
 
 Task<LabPageSelector::Author> LabPageSelector::FetchAuthor(UserIdentifier author) {
@@ -153,7 +163,8 @@ Task<> LabPageSelector::ChangeMyList(GameRequest::Reply<> request, LabMessages::
     const Subscription loading = _loadingPopup->OpenWhileHeld();
     const auto reply = co_await request;
     if (!reply.IsSuccess()) {
-        co_return co_await LabMessages::ShowRefusal(_errorMessagePopup, reply, Net::StatusCode::ConnectFailureException, failure);
+        co_return co_await LabMessages::ShowRefusal(_errorMessagePopup, reply,
+                                                    Net::StatusCode::ConnectFailureException, failure);
     }
     co_await LabMessages::ReloadMyList(_errorMessagePopup, _failedGetRecordMessage);
     _homePage->Reset();

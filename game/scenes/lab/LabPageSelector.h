@@ -33,7 +33,9 @@ private:
     void ListenToCharts();
     void ListenToMyListRequests();
     /// Runs a step of the navigation; what the request layer throws ends in a reboot.
-    Engine::Task<> Guarded(Engine::Task<> step) const { return RebootOnServerError(_errorMessagePopup, std::move(step)); }
+    Engine::Task<> Guarded(Engine::Task<> step) const {
+        return RebootOnServerError(_errorMessagePopup, std::move(step));
+    }
 
     void ShowPage(Page page);
 

@@ -11,7 +11,8 @@ bool IsListed(const Record<Music>& music) {
 }
 
 bool IsPlayableNow(const Record<Music>& music) {
-    return MusicSupport::IsPlayable(music, PlayCapabilitySupport::ToPlayCapability(SystemContext::CurrentMode()));
+    return MusicSupport::IsPlayable(music,
+                                    PlayCapabilitySupport::ToPlayCapability(SystemContext::CurrentMode()));
 }
 
 bool IsEditable(const Music& music, ActivityMode mode) {
@@ -46,7 +47,9 @@ Record<IncompleteEditFumen> FindUsableDraft(const SerializableGuid& id) {
 }
 
 PlayDifficulty DifficultyOfLevel(int level) {
-    return level <= 3 ? PlayDifficulty::Basic : level <= 6 ? PlayDifficulty::Advance : PlayDifficulty::Extreme;
+    return level <= 3   ? PlayDifficulty::Basic
+           : level <= 6 ? PlayDifficulty::Advance
+                        : PlayDifficulty::Extreme;
 }
 
 }  // namespace Zentile::LabRules

@@ -38,7 +38,8 @@ TEST_F(EventScene, ThePlayerHearsASongAndEntersOnce) {
     EXPECT_THAT(service.script.Sent(kEntry), IsEmpty());
     service.TakeRequests();
     Join();
-    EXPECT_THAT(service.TakeRequests(), ElementsAre(kEntry, "festival.FumenCreateGetDetails", "music.GetMusicInfo"));
+    EXPECT_THAT(service.TakeRequests(),
+                ElementsAre(kEntry, "festival.FumenCreateGetDetails", "music.GetMusicInfo"));
     Shoot("joined");
     TapLabel("OK");
     EXPECT_FALSE(CanJoin());
@@ -78,6 +79,7 @@ TEST_F(EventScene, ASongThatIsUnknownIsLeftOutAndAFailedPreviewIsTold) {
     service.Stop();
     TapLabel("Pocket Comet");
     Until([] { return Shows("試聴を再生できませんでした。"); });
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("5_preview")));
 }
 
 TEST_F(EventScene, WithoutAFestivalItSaysSoAndGoesBack) {

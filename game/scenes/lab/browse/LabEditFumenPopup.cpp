@@ -65,10 +65,13 @@ void LabEditFumenPopup::Start() {
     CloseOn(OnBack(), {});
 
     const auto hasChart = [this] { return _fumen != nullptr; };
-    _linkButton->OnActiveClick().Filter(hasChart).Subscribe(*this, [this] { CloseWith({true, _fumen->Author}); });
+    _linkButton->OnActiveClick().Filter(hasChart).Subscribe(*this,
+                                                            [this] { CloseWith({true, _fumen->Author}); });
     _editButton->OnActiveClick().Filter(hasChart).Subscribe(*this, [this] { _onEnterEdit.Emit(_fumen); });
-    _deleteButton->OnActiveClick().Filter(hasChart).Subscribe(*this, [this] { _onRequestDelete.Emit(_fumen); });
-    _mylistButton->OnClick().Filter(hasChart).Subscribe(*this, [this](const EditMyListButtonSelector::Click& click) { RequestMyListChange(click.state); });
+    _deleteButton->OnActiveClick().Filter(hasChart).Subscribe(*this,
+                                                              [this] { _onRequestDelete.Emit(_fumen); });
+    _mylistButton->OnClick().Filter(hasChart).Subscribe(
+        *this, [this](const EditMyListButtonSelector::Click& click) { RequestMyListChange(click.state); });
 }
 
 void LabEditFumenPopup::RequestMyListChange(MyListState shown) {
@@ -76,7 +79,9 @@ void LabEditFumenPopup::RequestMyListChange(MyListState shown) {
     if (shown == MyListState::Remove) _onRemoveMylist.Emit(_fumen);
 }
 
-Task<LabEditFumenAnswer> LabEditFumenPopup::Open(Fumen fumen, Record<UserEvaluation> evaluation, std::shared_ptr<const FumenData> sequence, UserIdentifier player, ActivityMode mode) {
+Task<LabEditFumenAnswer> LabEditFumenPopup::Open(Fumen fumen, Record<UserEvaluation> evaluation,
+                                                 std::shared_ptr<const FumenData> sequence,
+                                                 UserIdentifier player, ActivityMode mode) {
     SetAnswer({});
     if (!IdentifiableExtend::IsValid(fumen)) return Show();
     _fumen = std::move(fumen);
@@ -123,14 +128,17 @@ void LabEditFumenPopup::ShowEvaluation(const Record<UserEvaluation>& evaluation)
 }
 
 void LabEditFumenPopup::ShowMyListState() {
-    _mylistButton->SetState(IsOfficial() ? MyListState::Deactive : IsInMyList(_fumen->Identifier) ? MyListState::Remove : MyListState::Registration);
+    _mylistButton->SetState(IsOfficial()                     ? MyListState::Deactive
+                            : IsInMyList(_fumen->Identifier) ? MyListState::Remove
+                                                             : MyListState::Registration);
 }
 
 void LabEditFumenPopup::ShowQuotePermission(const Record<Music>& song, ActivityMode mode) {
     const bool isPermitted = _fumen->Quatable && IdentifiableExtend::IsValid(song);
     const bool isAllowed = isPermitted && LabRules::IsEditable(*song, mode);
     _editButton->SetState(isAllowed);
-    if (!isAllowed) _editDeactiveButtonText->SetText(TextOf(isPermitted ? _notReleasedMessage : _notPermitMessage));
+    if (!isAllowed)
+        _editDeactiveButtonText->SetText(TextOf(isPermitted ? _notReleasedMessage : _notPermitMessage));
 }
 
 }  // namespace Zentile

@@ -24,13 +24,17 @@ struct LabEditFumenAnswer {
 
 /// One chart in detail. It decides which of its actions are allowed and reports the player's wishes; it
 /// carries none of them out, and stays open meanwhile.
-class LabEditFumenPopup final : public PopupFrame<LabEditFumenAnswer(Record<FumenSpecification>, Record<UserEvaluation>, std::shared_ptr<const FumenData>, UserIdentifier, ActivityMode)> {
+class LabEditFumenPopup final
+    : public PopupFrame<LabEditFumenAnswer(Record<FumenSpecification>, Record<UserEvaluation>,
+                                           std::shared_ptr<const FumenData>, UserIdentifier, ActivityMode)> {
 public:
     using Fumen = Record<FumenSpecification>;
 
     /// `evaluation` may be missing. `player` may delete their own chart, and `mode` decides which songs can
     /// be edited. For a chart that is not valid it shows what it showed last.
-    Engine::Task<LabEditFumenAnswer> Open(Fumen fumen, Record<UserEvaluation> evaluation, std::shared_ptr<const FumenData> sequence, UserIdentifier player, ActivityMode mode) override;
+    Engine::Task<LabEditFumenAnswer> Open(Fumen fumen, Record<UserEvaluation> evaluation,
+                                          std::shared_ptr<const FumenData> sequence, UserIdentifier player,
+                                          ActivityMode mode) override;
 
     bool IsDeletable() const { return _deleteButton && _deleteButton->State(); }
     void SetDeletable(bool deletable);

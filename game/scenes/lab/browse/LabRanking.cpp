@@ -28,7 +28,8 @@ void LabRanking::Describe(Fields& fields) {
 }
 
 void LabRanking::Start() {
-    _rankingList->OnCreateItem().Subscribe(*this, [this](const ScrollableSelectableList::Item& row) { Bind(row); });
+    _rankingList->OnCreateItem().Subscribe(*this,
+                                           [this](const ScrollableSelectableList::Item& row) { Bind(row); });
     _rankingList->OnChangeSelect().Subscribe(*this, [this](int index) { Select(index); });
     // Items that were set before the page was first shown have blank rows.
     std::ranges::for_each(_rankingList->Items(), std::bind_front(&LabRanking::Bind, this));

@@ -6,8 +6,8 @@
 
 namespace Zentile {
 
-/// The Lab's page of rankings. It sends no request: it announces which ranking the player wants, and its owner
-/// answers with `SetItems`. All of it may be used before the page was first shown.
+/// The Lab's page of rankings. It sends no request: it announces which ranking the player wants, and its
+/// owner answers with `SetItems`. All of it may be used before the page was first shown.
 class LabRanking final : public Engine::Component {
 public:
     struct Record {

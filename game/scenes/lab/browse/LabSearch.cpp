@@ -88,10 +88,13 @@ void LabSearch::Disabled() {
 }
 
 void LabSearch::ListenToLists() {
-    _fumenList->OnCreateItem().Subscribe(*this, [this](const PartitionScrollList::Item& row) { BindChart(row); });
+    _fumenList->OnCreateItem().Subscribe(*this,
+                                         [this](const PartitionScrollList::Item& row) { BindChart(row); });
     _fumenList->SetCount(0);
-    _musicList->OnCreateItem().Subscribe(*this, [this](const ScrollableSelectableList::Item& row) { BindSong(row); });
-    _musicList->OnChangeSelect().Subscribe(*this, [this](int index) { return RebootOnServerError(_errorMessagePopup, OpenSong(index)); });
+    _musicList->OnCreateItem().Subscribe(
+        *this, [this](const ScrollableSelectableList::Item& row) { BindSong(row); });
+    _musicList->OnChangeSelect().Subscribe(
+        *this, [this](int index) { return RebootOnServerError(_errorMessagePopup, OpenSong(index)); });
     _musicList->SetCount(0);
     Merge(_backButton->OnClick(), _focusHierarchy->OnBackFor(GetObject()))
         .Filter([this] { return _view == View::ChartsOfSong; })
@@ -108,7 +111,8 @@ void LabSearch::ListenToForms() {
     _fumenNameToggle->Values().Subscribe(*this, [this](bool isName) { _fumenInputs.Show(isName); });
     _editorNameToggle->OnClick().Subscribe(*this, [this] { SearchEditorBy(true); });
     _editorIdToggle->OnClick().Subscribe(*this, [this] { SearchEditorBy(false); });
-    _searchButton->OnClick().Subscribe(*this, [this] { return RebootOnServerError(_errorMessagePopup, Search()); });
+    _searchButton->OnClick().Subscribe(*this,
+                                       [this] { return RebootOnServerError(_errorMessagePopup, Search()); });
 }
 
 void LabSearch::SelectTab(SearchType type) {
@@ -156,7 +160,8 @@ void LabSearch::FilterSongs(std::string_view typed) {
     _musicNameInput->SetText(query);
     if (std::exchange(_previousQuery, query) == query) return;
     BackToSongs();
-    _displayedMusicBuffer = query.empty() ? RecordList<Music>() : MusicSearchHelper::SearchMatchMusic(_searchTargets, query);
+    _displayedMusicBuffer =
+        query.empty() ? RecordList<Music>() : MusicSearchHelper::SearchMatchMusic(_searchTargets, query);
     _musicList->SetCount(std::ssize(_displayedMusicBuffer));
 }
 
@@ -174,7 +179,8 @@ Task<> LabSearch::OpenSong(int index) {
 }
 
 LabSearch::SearchQuery LabSearch::ReadForm() const {
-    if (_currentType == SearchType::Level) return {SearchKind::Level, std::to_string(_levelDropdown->Index())};
+    if (_currentType == SearchType::Level)
+        return {SearchKind::Level, std::to_string(_levelDropdown->Index())};
     if (_currentType == SearchType::Editor) {
         if (_editorNameToggle->IsSelected()) return {SearchKind::AuthorName, _editorInputs.name->GetText()};
         return {SearchKind::AuthorId, _editorInputs.id->GetText()};

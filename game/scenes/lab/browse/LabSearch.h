@@ -85,7 +85,8 @@ private:
     Record<Music> SongAt(int index) const;
 
     /// By `SearchType`.
-    std::array<Tab, 4> _tabs{{{SearchType::Fumen}, {SearchType::Editor}, {SearchType::Music}, {SearchType::Level}}};
+    std::array<Tab, 4> _tabs{
+        {{SearchType::Fumen}, {SearchType::Editor}, {SearchType::Music}, {SearchType::Level}}};
     NameOrId _fumenInputs;
     Engine::Ref<Engine::Toggle> _fumenNameToggle;
     Engine::Ref<Engine::Toggle> _fumenIdToggle;

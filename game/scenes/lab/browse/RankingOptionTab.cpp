@@ -13,10 +13,11 @@ namespace {
 
 const Registration<RankingOptionTab> registration;
 
-/// Makes the buttons a choice of one that sets `value`, and selects the one for its present value. False, with
-/// nothing done, when a button is missing.
+/// Makes the buttons a choice of one that sets `value`, and selects the one for its present value. False,
+/// with nothing done, when a button is missing.
 template <class T>
-bool WireChoice(Component& owner, ReactiveValue<T>& value, const std::map<T, Ref<SelectableButton>>& buttons) {
+bool WireChoice(Component& owner, ReactiveValue<T>& value,
+                const std::map<T, Ref<SelectableButton>>& buttons) {
     if (std::ranges::any_of(buttons, [](const auto& entry) { return !entry.second; })) return false;
     for (const auto& [own, button] : buttons) {
         button->OnChangeState().Filter(std::identity()).Subscribe(owner, [&value, buttons, own] {
@@ -43,9 +44,14 @@ void RankingOptionTab::Describe(Fields& fields) {
 void RankingOptionTab::Start() {
     using enum GameRequest::DateRange;
     using enum GameRequest::RankingCategory;
-    if (!WireChoice(*this, _dateRange, {{Daily, _dailyButton}, {Weekly, _weeklyButton}, {Monthly, _monthlyButton}}))
+    if (!WireChoice(*this, _dateRange,
+                    {{Daily, _dailyButton}, {Weekly, _weeklyButton}, {Monthly, _monthlyButton}}))
         Debug::LogWarning("Daily Range Option does not work.");
-    if (!WireChoice(*this, _rankingCategory, {{FavoriteCount, _favoriteCategoryButton}, {DownloadCount, _downloadCategoryButton}, {PlayCount, _playCategoryButton}, {New, _newCategoryButton}}))
+    if (!WireChoice(*this, _rankingCategory,
+                    {{FavoriteCount, _favoriteCategoryButton},
+                     {DownloadCount, _downloadCategoryButton},
+                     {PlayCount, _playCategoryButton},
+                     {New, _newCategoryButton}}))
         Debug::LogWarning("Ranking Category does not work.");
 }
 

@@ -34,7 +34,8 @@ private:
     Engine::Ref<SelectableButton> _downloadCategoryButton;
     Engine::Ref<SelectableButton> _playCategoryButton;
     Engine::Ref<SelectableButton> _newCategoryButton;
-    Engine::ReactiveValue<GameRequest::RankingCategory> _rankingCategory{*this, GameRequest::RankingCategory::New};
+    Engine::ReactiveValue<GameRequest::RankingCategory> _rankingCategory{*this,
+                                                                         GameRequest::RankingCategory::New};
     Engine::ReactiveValue<GameRequest::DateRange> _dateRange{*this, GameRequest::DateRange::Monthly};
 };
 

@@ -24,7 +24,9 @@ public:
     void SetFumenTitle(std::string title) { _fumenTitle->SetText(std::move(title)); }
     std::string FumenAuthor() const { return _fumenAuthor->GetText(); }
     void SetFumenAuthor(std::string author) { _fumenAuthor->SetText(std::move(author)); }
-    FumenAttribute Attribute() const { return _attributeMark ? _attributeMark->Attribute() : FumenAttribute::None; }
+    FumenAttribute Attribute() const {
+        return _attributeMark ? _attributeMark->Attribute() : FumenAttribute::None;
+    }
     void SetAttribute(FumenAttribute attribute) { _attributeMark->SetAttribute(attribute); }
     float Level() const { return _level; }
     void SetLevel(float level);

@@ -13,7 +13,9 @@ const Registration<EditMyListButtonSelector> registration;
 using DisplayState = EditMyListButtonSelector::DisplayState;
 
 std::span<const EnumName<DisplayState>> NamesOf(DisplayState) {
-    static constexpr EnumName<DisplayState> kNames[] = {{DisplayState::Registration, "Registration"}, {DisplayState::Remove, "Remove"}, {DisplayState::Deactive, "Deactive"}};
+    static constexpr EnumName<DisplayState> kNames[] = {{DisplayState::Registration, "Registration"},
+                                                        {DisplayState::Remove, "Remove"},
+                                                        {DisplayState::Deactive, "Deactive"}};
     return kNames;
 }
 

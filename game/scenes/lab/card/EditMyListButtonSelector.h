@@ -34,6 +34,7 @@ private:
     Engine::Subject<Click> _onClick{*this};
 };
 
-std::span<const Engine::EnumName<EditMyListButtonSelector::DisplayState>> NamesOf(EditMyListButtonSelector::DisplayState);
+std::span<const Engine::EnumName<EditMyListButtonSelector::DisplayState>> NamesOf(
+    EditMyListButtonSelector::DisplayState);
 
 }  // namespace Zentile

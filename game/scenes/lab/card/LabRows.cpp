@@ -16,7 +16,8 @@ void ShowSongOf(EditFumenCard& card, const Record<Music>& song, Jacket jacket) {
     if (!IdentifiableExtend::IsValid(song)) return;
     card.SetTitle(song->DisplayOrientedTitle);
     card.SetArtist(song->DisplayOrientedArtist);
-    BundleImage::Show(card.JacketImage(), jacket == Jacket::Full ? song->JacketPath : song->PreviewJacketPath);
+    BundleImage::Show(card.JacketImage(),
+                      jacket == Jacket::Full ? song->JacketPath : song->PreviewJacketPath);
 }
 
 }  // namespace

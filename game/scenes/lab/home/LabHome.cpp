@@ -67,7 +67,8 @@ void LabHome::Describe(Fields& fields) {
 }
 
 void LabHome::Start() {
-    _selectPopup->OnSelect().Subscribe(*this, [this](const Record<Music>& song) { _onEnterEditNew.Emit(song); });
+    _selectPopup->OnSelect().Subscribe(*this,
+                                       [this](const Record<Music>& song) { _onEnterEditNew.Emit(song); });
     _myListView->OnSelect().Subscribe(*this, [this](const EvaluatedFumen& chart) { _onSelect.Emit(chart); });
     if (_fumenPopup) ListenToDraftList();
     _createButton->OnClick().Subscribe(*this, [this] { _selectPopup->Open(0); });
@@ -98,7 +99,8 @@ void LabHome::EditDraft(const SerializableGuid& id) {
 
 Task<> LabHome::DeleteDraft(SerializableGuid id) {
     if (!co_await _deleteConfirmPopup->Open(TextOf(_confirmDeleteTemporaryMessage))) co_return;
-    if (!TryToDelete(id)) co_return co_await ShowFailure(_errorMessagePopup, TextOf(_failedDeleteTemporaryMesssage));
+    if (!TryToDelete(id))
+        co_return co_await ShowFailure(_errorMessagePopup, TextOf(_failedDeleteTemporaryMesssage));
     Reset();
     co_await _deleteResultPopup->Open(TextOf(_successDeleteTemporaryMessage));
 }
@@ -116,16 +118,19 @@ Task<> LabHome::UploadDraft(SerializableGuid id) {
     const Subscription loading = _loadingPopup->OpenWhileHeld();
     if (const auto failure = co_await FailureOf(Publish(draft, DescribeUpload(*draft, level, form), graph))) {
         const bool isForPlayer = failure->Is<Net::NetworkResponseException>();
-        co_await ShowFailure(_errorMessagePopup, isForPlayer ? failure->Message : TextOf(_uploadFailedMessage));
+        co_await ShowFailure(_errorMessagePopup,
+                             isForPlayer ? failure->Message : TextOf(_uploadFailedMessage));
     }
     Reset();
 }
 
-Task<> LabHome::Publish(Record<IncompleteEditFumen> draft, Lab::Upload upload, std::shared_ptr<const SequenceGraph> graph) {
+Task<> LabHome::Publish(Record<IncompleteEditFumen> draft, Lab::Upload upload,
+                        std::shared_ptr<const SequenceGraph> graph) {
     const auto published = co_await Lab::UploadSeq(std::move(upload), *draft->Sequence, graph.get());
     // The draft is the only copy, so it goes only for a reply that names the published chart.
     if (!published.IsSuccess() || !IdentifiableExtend::IsValid(published.Contents)) {
-        co_return co_await LabMessages::ShowRefusal(_errorMessagePopup, published, Net::StatusCode::ConnectFailureWebException, _uploadFailedMessage);
+        co_return co_await LabMessages::ShowRefusal(
+            _errorMessagePopup, published, Net::StatusCode::ConnectFailureWebException, _uploadFailedMessage);
     }
     TryToDelete(draft->Identifier);
     const auto kept = co_await Lab::SetMyList(published.Contents->Identifier);

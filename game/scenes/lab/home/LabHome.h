@@ -35,7 +35,8 @@ private:
     void EditDraft(const SerializableGuid& id);
     Engine::Task<> DeleteDraft(SerializableGuid id);
     Engine::Task<> UploadDraft(SerializableGuid id);
-    Engine::Task<> Publish(Record<IncompleteEditFumen> draft, GameRequest::Lab::Upload upload, std::shared_ptr<const SequenceGraph> graph);
+    Engine::Task<> Publish(Record<IncompleteEditFumen> draft, GameRequest::Lab::Upload upload,
+                           std::shared_ptr<const SequenceGraph> graph);
 
     Engine::Ref<ContextMutex> _mutex;
     Engine::Ref<MessagePopup> _errorMessagePopup;

@@ -25,7 +25,8 @@ void LabMyList::Start() {
 
 void LabMyList::Rebuild() {
     _displayed = FumenRecords::MyList().value_or(FumenRecords::List());
-    std::erase_if(_displayed, [](const auto& chart) { return !LabRules::IsListed(MusicRecords::Get(chart->Music)); });
+    std::erase_if(_displayed,
+                  [](const auto& chart) { return !LabRules::IsListed(MusicRecords::Get(chart->Music)); });
     _list->SetCount(std::ssize(_displayed));
     _list->SetSelected(-1);
 }

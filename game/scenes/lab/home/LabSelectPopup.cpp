@@ -23,9 +23,8 @@ void ScrollTitleWhileSelected(Object& panel) {
     const Ref<SelectableButton> button = panel.Get<SelectableButton>();
     if (!marquee || !button) return;
     if (button->IsSelected()) marquee->ScrollStart();
-    button->OnChangeState().Subscribe(panel, [marquee](bool isSelected) {
-        isSelected ? marquee->ScrollStart() : marquee->ScrollStop();
-    });
+    button->OnChangeState().Subscribe(
+        panel, [marquee](bool isSelected) { isSelected ? marquee->ScrollStart() : marquee->ScrollStop(); });
 }
 
 }  // namespace
@@ -55,7 +54,8 @@ void LabSelectPopup::Start() {
 
 void LabSelectPopup::PreparePreview() {
     _previewPlayer->SetVolume(SoundVolumeProperty::BackgroundVolume());
-    _previewPlayer->OnFailedPlayback().Subscribe(*this, [this] { return ShowFailure(_errorMessagePopup, TextOf(_failedPlayPreviewMessage)); });
+    _previewPlayer->OnFailedPlayback().Subscribe(
+        *this, [this] { return ShowFailure(_errorMessagePopup, TextOf(_failedPlayPreviewMessage)); });
 }
 
 Task<bool> LabSelectPopup::Open(int music) {

@@ -44,7 +44,8 @@ Task<LabUploadAnswer> LabUploadPopup::Open(int level, Record<IncompleteEditFumen
 }
 
 LabUploadAnswer LabUploadPopup::Answer() const {
-    return {PopupFrame::Answer().response, _titleInput->GetText(), _commentInput->GetText(), _quatableToggle->IsOn()};
+    return {PopupFrame::Answer().response, _titleInput->GetText(), _commentInput->GetText(),
+            _quatableToggle->IsOn()};
 }
 
 }  // namespace Zentile

@@ -23,12 +23,14 @@ std::shared_ptr<const FumenData> LabRig::AdvanceChart(int music) {
 
 SerializableGuid LabRig::SaveDraft(int music, std::optional<std::string> cited) {
     const SerializableGuid id = SerializableGuid::New();
-    if (!Await(FumenRecords::SaveTemporary(id, music, AdvanceChart(music), cited))) throw Error("no draft was saved");
+    if (!Await(FumenRecords::SaveTemporary(id, music, AdvanceChart(music), cited)))
+        throw Error("no draft was saved");
     return id;
 }
 
 std::string LabRig::Publish(int music, std::string title, std::string comment) {
-    const GameRequest::Lab::Upload upload{.music = music, .level = 5, .title = title, .comment = comment, .quatable = true};
+    const GameRequest::Lab::Upload upload{
+        .music = music, .level = 5, .title = title, .comment = comment, .quatable = true};
     const auto reply = Await(GameRequest::Lab::UploadSeq(upload, *AdvanceChart(music), nullptr));
     if (!reply.IsSuccess()) throw Error(reply.Message);
     return reply.Contents->Identifier;
@@ -52,7 +54,8 @@ void LabRig::HideSong(int music) {
 
 std::vector<std::string> LabRig::ChartsIn(std::string_view path) {
     std::vector<std::string> titles;
-    for (const Ref<EditFumenCard>& card : ObjectAt(path).GetAllInTree<EditFumenCard>()) titles.push_back(card->FumenTitle());
+    for (const Ref<EditFumenCard>& card : ObjectAt(path).GetAllInTree<EditFumenCard>())
+        titles.push_back(card->FumenTitle());
     return titles;
 }
 

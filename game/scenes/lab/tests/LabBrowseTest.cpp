@@ -35,7 +35,8 @@ protected:
         OpenTab("Ranking");
     }
 
-    std::vector<std::string> Search(const std::string& form, const std::string& input, std::string_view text) {
+    std::vector<std::string> Search(const std::string& form, const std::string& input,
+                                    std::string_view text) {
         Tap(kSearch + "/Tabs/" + form);
         Tap(kSearch + "/Forms/" + form + "/By" + input);
         Type(kSearch + "/Forms/" + form + "/" + input, text);
@@ -48,7 +49,9 @@ protected:
         TapLabel("First Light");
     }
 
-    static std::string AuthorShown() { return IsShown(kAuthor) ? TextAt(kAuthor + "/Window/Profile/Name") : ""; }
+    static std::string AuthorShown() {
+        return IsShown(kAuthor) ? TextAt(kAuthor + "/Window/Profile/Name") : "";
+    }
 
     /// Closes the message, which must say so.
     void Dismiss(std::string_view message) {
@@ -68,7 +71,8 @@ TEST_F(LabBrowseTest, AStrangersChartIsFoundInEveryWay) {
     EXPECT_THAT(Search("Fumen", "Name", "ロンド"), ElementsAre("若葉のロンド"));
     Shoot("search-by-chart");
     EXPECT_THAT(Search("Fumen", "Id", id), ElementsAre("若葉のロンド"));
-    EXPECT_THAT(Search("Editor", "Name", "みどり"), ::testing::AllOf(Contains("若葉のロンド"), Contains(kOfLockedSong)));
+    EXPECT_THAT(Search("Editor", "Name", "みどり"),
+                ::testing::AllOf(Contains("若葉のロンド"), Contains(kOfLockedSong)));
     Shoot("search-by-author");
     EXPECT_THAT(Search("Editor", "Id", author.id), ElementsAre("若葉のロンド"));
 
@@ -77,7 +81,8 @@ TEST_F(LabBrowseTest, AStrangersChartIsFoundInEveryWay) {
     TapLabel("レベルを選ぶ");
     TapLabel("Lv 5");
     Tap(kSearch + "/Forms/Search");
-    EXPECT_THAT(ChartsIn(kSearch), ::testing::AllOf(Contains("若葉のロンド"), Contains(kQuotable), Not(Contains(kOfLockedSong))));
+    EXPECT_THAT(ChartsIn(kSearch), ::testing::AllOf(Contains("若葉のロンド"), Contains(kQuotable),
+                                                    Not(Contains(kOfLockedSong))));
     Shoot("search-by-level");
 
     Tap(kSearch + "/Tabs/Music");
@@ -113,9 +118,9 @@ TEST_F(LabBrowseTest, ResultsComeInPagesAndOnlyASearchByAuthorKeepsHiddenSongs) 
 TEST_F(LabBrowseTest, ASongsChartsHoldTheBackKeyOnlyWhileTheyAreShown) {
     OpenLab();
     OpenTab("Search");
-    const std::function<void()> waysOut[] = {
-        [&] { PressBack(); }, [&] { TapLabel("楽曲一覧"); }, [&] { Type(kSearch + "/Forms/Music/Name", "x"); },
-        [&] { Tap(kSearch + "/Tabs/Level"); }, [&] { OpenTab("Home"); }};
+    const std::function<void()> waysOut[] = {[&] { PressBack(); }, [&] { TapLabel("楽曲一覧"); },
+                                             [&] { Type(kSearch + "/Forms/Music/Name", "x"); },
+                                             [&] { Tap(kSearch + "/Tabs/Level"); }, [&] { OpenTab("Home"); }};
     for (const auto& leave : waysOut) {
         Tap(kSearch + "/Tabs/Music");
         OpenChartsOfFirstLight();
@@ -192,7 +197,9 @@ TEST_F(LabBrowseTest, AChartJoinsAndLeavesTheMyListAndCanBeQuoted) {
 
 TEST_F(LabBrowseTest, ARefusalToQuoteGivesItsReason) {
     OpenRanking();
-    for (const auto& [title, reason, picture] : {std::tuple{kUnquotable, "引用は許可されていません", "details-unquotable"}, {kOfLockedSong, "楽曲が未解禁です", "details-locked"}}) {
+    for (const auto& [title, reason, picture] :
+         {std::tuple{kUnquotable, "引用は許可されていません", "details-unquotable"},
+          {kOfLockedSong, "楽曲が未解禁です", "details-locked"}}) {
         TapLabel(title);
         TapLabel(reason);
         Shoot(picture);
@@ -204,7 +211,8 @@ TEST_F(LabBrowseTest, ARefusalToQuoteGivesItsReason) {
 TEST_F(LabBrowseTest, AnOfficialChartHasNoFiguresAndOneOfAnUnknownSongShowsNoOtherSong) {
     OpenLab();
     const auto show = [&](Record<FumenSpecification> chart) {
-        Find<LabEditFumenPopup>().Open(chart, MakeRecord<UserEvaluation>({.PlayCount = 3}), nullptr, "me", ActivityMode::Normal);
+        Find<LabEditFumenPopup>().Open(chart, MakeRecord<UserEvaluation>({.PlayCount = 3}), nullptr, "me",
+                                       ActivityMode::Normal);
     };
     const auto jacket = [] { return Find<Image>(kDetails + "/Song/Jacket").GetSprite(); };
     const auto placeholder = jacket();
@@ -218,7 +226,8 @@ TEST_F(LabBrowseTest, AnOfficialChartHasNoFiguresAndOneOfAnUnknownSongShowsNoOth
     EXPECT_NE(jacket(), placeholder);
 
     show(FumenRecords::GetOfficialFumen(2, PlayDifficulty::Basic));
-    show(MakeRecord<FumenSpecification>({.Identifier = "x", .Music = 999, .Level = 1, .Kind = FumenKind::EditBasic}));
+    show(MakeRecord<FumenSpecification>(
+        {.Identifier = "x", .Music = 999, .Level = 1, .Kind = FumenKind::EditBasic}));
     Settle();
     EXPECT_EQ(TextAt(kDetails + "/Song/Title"), "");
     EXPECT_EQ(jacket(), placeholder);
@@ -260,7 +269,8 @@ TEST_F(LabBrowseTest, TheAuthorDeletesAChartWithoutHavingSeenTheOtherPages) {
     const std::string id = Publish(3, "消える譜面");
     const auto fan = AddPlayer("ファン");
     As(fan, [&] { Await(GameRequest::Lab::SetMyList(id)); });
-    for (const std::string& each : {id, IdOf(kQuotable), IdOf(kUnquotable), IdOf("大風車、回る"), IdOf("茨の玉座")})
+    for (const std::string& each :
+         {id, IdOf(kQuotable), IdOf(kUnquotable), IdOf("大風車、回る"), IdOf("茨の玉座")})
         Await(GameRequest::Lab::SetMyList(each));
     OpenLab();
     Shoot("home");
@@ -312,8 +322,16 @@ TEST_F(LabBrowseTest, MaintenanceEndsInOneRebootWhereverItIsMet) {
         {"lab.GetMyList", [&] {}},
         {"lab.GetRankSeqInfo", [&] { OpenTab("Ranking"); }},
         {"lab.GetFumenData", [&] { TapLabel("マイページ"); }},
-        {"lab.SearchSeqInfo", [&] { OpenTab("Search"); Search("Fumen", "Name", ""); }},
-        {"lab.SetMyList", [&] { OpenTab("Ranking"); TapLabel(kQuotable); TapLabel("マイリストに追加"); }}};
+        {"lab.SearchSeqInfo",
+         [&] {
+             OpenTab("Search");
+             Search("Fumen", "Name", "");
+         }},
+        {"lab.SetMyList", [&] {
+             OpenTab("Ranking");
+             TapLabel(kQuotable);
+             TapLabel("マイリストに追加");
+         }}};
     for (const auto& [command, reach] : places) {
         SCOPED_TRACE(command);
         service.script.Refuse(command, Refusals::kMaintenance);
@@ -327,7 +345,8 @@ TEST_F(LabBrowseTest, MaintenanceEndsInOneRebootWhereverItIsMet) {
 
 TEST_F(LabBrowseTest, TheLongestTextsOfAStrangerStayPlainAndInsideTheirPlaces) {
     const std::string title = "<b>" + Repeated("譜", 61);
-    As(AddPlayer(Repeated("W", 10)), [&] { Publish(3, title, Repeated("長いコメント\n", 6) + Repeated("感", 214)); });
+    As(AddPlayer(Repeated("W", 10)),
+       [&] { Publish(3, title, Repeated("長いコメント\n", 6) + Repeated("感", 214)); });
     OpenRanking();
     Shoot("ranking-longest");
     Tap(kRanking + "/List/Viewport/Content/Chart");

@@ -142,7 +142,7 @@ TEST_F(LabHomeTest, NoFailedUploadCostsTheDraftOrLeavesTheSceneLocked) {
     Type(kTitleField, "題");
     const std::pair<std::function<void()>, std::string_view> failures[] = {
         {[&] { service.SetFault(Server::Fault::Maintenance); }, Server::Refusals::kMaintenance.message},
-        {[&] { service.script.Answer("lab.UploadSeq", "{}"); }, "できませんでした"},
+        {[&] { service.script.Answer("lab.UploadSeq", "{}"); }, "通信に失敗しました。"},
         {[&] { service.Stop(); }, "譜面を投稿できませんでした。"}};
     for (const auto& [cause, message] : failures) {
         cause();
