@@ -1,0 +1,24 @@
+#pragma once
+
+#include "core/scene/TransitionCommand.h"
+#include "scenes/select/list/model/MusicSelector.h"
+
+namespace Zentile {
+
+/// What the list scene selects when it is entered: the command's chart, else its song, else the song that was
+/// chosen last, else the chart that was played last.
+class InitialChoice {
+public:
+    /// Reads the `PlaySelectCache` now. Make it before the selector selects anything, which overwrites that.
+    explicit InitialChoice(Request::MusicSelectCommand command);
+
+    /// Once the selector's lists are built and its category is set.
+    void ApplyTo(MusicSelector& selector) const;
+
+private:
+    Request::MusicSelectCommand _command;
+    int _cachedMusic;
+    PlayDifficulty _cachedDifficulty;
+};
+
+}  // namespace Zentile

@@ -1,0 +1,257 @@
+#include "scenes/select/list/MusicSelectFlow.h"
+
+#include "audio/songs/SoundAssetPool.h"
+#include "core/scene/LockGuard.h"
+#include "core/scene/SystemContext.h"
+#include "core/sound/BackSoundEngine.h"
+#include "core/sound/SoundVolumeProperty.h"
+#include "core/util/Debug.h"
+#include "core/view/CanvasGroupExtension.h"
+#include "engine/content/Registration.h"
+#include "records/local/PlaySelectCache.h"
+#include "records/local/SceneTutorialRecords.h"
+#include "records/local/UserOptionContext.h"
+#include "records/songs/FumenRecords.h"
+#include "records/songs/MusicRecords.h"
+#include "scenes/select/list/InitialChoice.h"
+#include "scenes/select/list/PlayOffer.h"
+#include "ui/ForwardIfUnlocked.h"
+#include "ui/Guarded.h"
+
+namespace Zentile {
+
+using namespace Engine;
+using CanvasGroupExtension::SetVisible;
+using IdentifiableExtend::IsValid;
+
+namespace {
+
+const Registration<MusicSelectFlow> registration;
+
+bool IsListed(const Record<Music>& music) {
+    return IsValid(music) && music->Disable == Visibility::Visible;
+}
+
+RecordList<Music> ListedSongs() {
+    RecordList<Music> songs = MusicRecords::Musics();
+    std::erase_if(songs, std::not_fn(IsListed));
+    return songs;
+}
+
+bool HasDraftOfListedSong() {
+    const auto& drafts = FumenRecords::Temporaries();
+    const auto first =
+        std::ranges::find_if(drafts, [](const auto& draft) { return IsListed(MusicRecords::Get(draft->Music)); });
+    return first != drafts.end() && IsValid(*first);
+}
+
+bool HasAudioToPlay(const Record<Music>& music) {
+    if (!IsValid(music)) return false;
+    if (music->SoundSourceMethod == SoundSourceKind::Streaming) return true;
+    return music->SoundSourceMethod == SoundSourceKind::Download && SoundAssetPool::IsDownloaded(music);
+}
+
+/// The button takes no taps until the token ends.
+Subscription Suspend(const Ref<Button>& button) {
+    button->SetInteractable(false);
+    return Subscription([button] { button->SetInteractable(true); });
+}
+
+}  // namespace
+
+void MusicSelectFlow::Describe(Fields& fields) {
+    fields.Optional("mutex", _mutex);
+    fields.Required("modeHolder", _modeHolder);
+    fields.Required("selector", _selector);
+    fields.Required("playEntry", _playEntry);
+    fields.Required("songAudio", _songAudio);
+    fields.Optional("previewPlayer", _previewPlayer);
+    fields.Optional("plusModeTutorial", _plusModeTutorial);
+    fields.Optional("matchingSelectView", _matchingSelectView);
+
+    fields.Required("playButton", _playButton);
+    fields.Optional("downloadButton", _downloadButton);
+    fields.Optional("deactiveButton", _deactiveButton);
+    fields.Optional("labButton", _labButton);
+    fields.Optional("modeSelectButton", _modeSelectButton);
+    fields.Optional("musicSelectInfoButton", _musicSelectInfoButton);
+    fields.Optional("manageMusicButton", _manageMusicButton);
+    fields.Optional("gachaLinkerButton", _gachaLinkerButton);
+    fields.Optional("storeLinkerButton", _storeLinkerButton);
+
+    fields.Required("playModePopup", _playModePopup);
+    fields.Optional("musicManagePopup", _musicManagePopup);
+    fields.Required("musicSelectInfoPopup", _musicSelectInfoPopup);
+    fields.Required("errorMessagePopup", _errorMessagePopup);
+    fields.Required("shutterPopup", _shutterPopup);
+    fields.Optional("loadingPopup", _loadingPopup);
+    fields.Required("failedPlayPreviewMessage", _failedPlayPreviewMessage);
+}
+
+void MusicSelectFlow::Start() {
+    _modeHolder->SetCurrentMode(SystemContext::CurrentMode());
+    WirePreview();
+    WireSelection();
+    WireWaysOut();
+    WirePopupButtons();
+    WireActions();
+    RebootOnServerError(_errorMessagePopup, Begin());
+}
+
+void MusicSelectFlow::Enabled() {
+    BackSoundEngine::Stop();
+    _previewPlayer->Request(_selector->CurrentMusic());
+}
+
+void MusicSelectFlow::WirePreview() {
+    _previewPlayer->SetVolume(SoundVolumeProperty::BackgroundVolume());
+    _previewPlayer->OnFailedPlayback().Subscribe(
+        *this, [this] { _errorMessagePopup->Open(TextOf(_failedPlayPreviewMessage)); });
+}
+
+void MusicSelectFlow::WireSelection() {
+    const Stream<> difficulties = _selector->OnChangePlayDifficulty().WithoutValues();
+    Merge(_selector->OnChangePlayMusic().WithoutValues(), difficulties).Subscribe(*this, [this] {
+        ShowAction();
+        RememberSelection();
+    });
+    Merge(_selector->OnChangePlayFumen().WithoutValues(), difficulties).Subscribe(*this, [this] { OfferPlayModes(); });
+    _songAudio->OnChange().Subscribe(*this, [this] { ShowAction(); });
+}
+
+void MusicSelectFlow::WireWaysOut() {
+    _modeSelectButton->OnClick().Filter(LockGuard::WhileUnlocked(_mutex)).Subscribe(*this, [this] {
+        return SwitchToAlbums();
+    });
+    Merge(_gachaLinkerButton->OnClick(), _playModePopup->OnRequestGacha()).Subscribe(*this, [this] {
+        return ForwardIfUnlocked(_mutex, LotteryOfSelection());
+    });
+    _storeLinkerButton->OnClick().Subscribe(*this, [this] {
+        using Request::StoreCommand;
+        return ForwardIfUnlocked(_mutex, StoreCommand{StoreCommand::Fumen{_selector->CurrentFumen()}});
+    });
+    _labButton->OnActiveClick().Subscribe(*this, [this] { return ForwardIfUnlocked(_mutex, Request::LabCommand{}); });
+    _labButton->SetState(HasDraftOfListedSong());
+}
+
+void MusicSelectFlow::WirePopupButtons() {
+    _musicSelectInfoButton->OnClick().Filter(LockGuard::WhileUnlocked(_mutex)).Subscribe(*this, [this] {
+        return ShowInformation();
+    });
+    _manageMusicButton->OnClick().Subscribe(*this, [this] { _musicManagePopup->Open(); });
+    SetVisible(_manageMusicButton, IsPlus());
+    SetVisible(_matchingSelectView, _modeHolder->CurrentMode() == ActivityMode::Normal);
+}
+
+void MusicSelectFlow::WireActions() {
+    _playButton->OnClick().Filter(LockGuard::WhileUnlocked(_mutex)).Subscribe(*this, [this] {
+        if (HasAudioToPlay(_selector->CurrentMusic())) _playModePopup->Open();
+    });
+    _downloadButton->OnClick().Filter(LockGuard::WhileUnlocked(_mutex)).Subscribe(*this, [this] {
+        if (const Record<Music> music = _selector->CurrentMusic(); IsValid(music)) _songAudio->Download({music});
+    });
+    _playEntry->Serve(*this);
+}
+
+Task<> MusicSelectFlow::Begin() {
+    BackSoundEngine::Stop();
+    co_await Initialize();
+    // The first rebuild was hidden by the shutter.
+    _selector->OnBeginConstructMusicList().Subscribe(*this, [this] { _loadingPopup->Open(); });
+    _selector->OnEndConstructMusicList().Subscribe(*this, [this] { _loadingPopup->Close(); });
+
+    if (IsPlus() && SceneTutorialRecords::IsUnread(SceneTutorial::PlusMode)) {
+        co_await _plusModeTutorial->Execute();
+        SceneTutorialRecords::Read(SceneTutorial::PlusMode);
+    }
+    SystemContext::Reserve(ActivityScene::Play);
+}
+
+Task<> MusicSelectFlow::Initialize() {
+    const Subscription shutter = _shutterPopup->OpenWhileHeld();
+    const TransitionCommand command = SystemContext::CurrentCommand();
+    const InitialChoice choice(command.Arguments<Request::MusicSelectCommand>());
+    co_await _playEntry->CheckAdvertOffers();
+
+    const Task<Unit> rebuilt = _selector->OnEndConstructMusicList().First();
+    _selector->SetCandidates(ListedSongs());
+    co_await rebuilt;
+
+    SetCategoryOfMode();
+    if (command.Scene() == ActivityScene::MusicSelect) choice.ApplyTo(*_selector);
+    if (_selector->CurrentPlayCategory() == MusicPlayCategory::Arcade)
+        UserOptionContext::SetFocusedMusicSelectStyle(MusicSelectStyle::ListSelect);
+    _songAudio->RefreshLists();
+}
+
+void MusicSelectFlow::SetCategoryOfMode() const {
+    const ActivityMode mode = _modeHolder->CurrentMode();
+    if (mode == ActivityMode::Normal) return _selector->SetCurrentPlayCategory(MusicPlayCategory::Arcade);
+    if (mode == ActivityMode::Plus) return _selector->SetCurrentPlayCategory(MusicPlayCategory::Unlimited);
+    Debug::LogError("{0} is not supported!", static_cast<int>(mode));
+}
+
+void MusicSelectFlow::ShowAction() const {
+    const Record<Music> music = _selector->CurrentMusic();
+    const bool needsDownload = IsValid(music) && IsPlus() && !SoundAssetPool::IsDownloaded(music);
+    SetVisible(_playButton, IsValid(music) && !needsDownload);
+    SetVisible(_downloadButton, needsDownload);
+    SetVisible(_deactiveButton, !IsValid(music));
+}
+
+void MusicSelectFlow::RememberSelection() const {
+    const Record<Music> music = _selector->CurrentMusic();
+    if (!IsValid(music)) return;
+    if (PlaySelectCache::CurrentMusicId() != music->Identifier) {
+        PlaySelectCache::SetCurrentMusicId(music->Identifier);
+        PlaySelectCache::SetCurrentAlbum(0);
+    }
+    PlaySelectCache::SetCurrentDifficulty(_selector->CurrentDifficulty());
+}
+
+void MusicSelectFlow::OfferPlayModes() const {
+    const Record<FumenSpecification> fumen = _selector->CurrentFumen();
+    const PlayOffer offer{
+        .hasChart = IsValid(fumen),
+        .category = _selector->CurrentPlayCategory(),
+        .accessibility = _selector->CurrentMusic()->FumenAccessibility[_selector->CurrentDifficulty()],
+        .isFreePlayOffered = _playEntry->FreePlayRequestStatus(),
+        .passesFilter = _selector->IsFilterAccessibility(),
+    };
+    _playModePopup->SetConsumedStamina(offer.hasChart ? fumen->Stamina : 0);
+    if (const auto mode = offer.Mode()) _playModePopup->SetMode(*mode);
+}
+
+Task<> MusicSelectFlow::SwitchToAlbums() {
+    const Subscription suspended = Suspend(_modeSelectButton);
+    const Request::AlbumSelectCommand command{.Fumen = _selector->CurrentFumen(),
+                                              .Music = _selector->CurrentMusic(),
+                                              .Difficulty = _selector->CurrentDifficulty()};
+    co_await ForwardIfUnlocked(_mutex, command);
+}
+
+Task<> MusicSelectFlow::ShowInformation() {
+    const MutexLock lock = co_await LockGuard::Lock(_mutex);
+    const Subscription suspended = Suspend(_musicSelectInfoButton);
+    co_await _musicSelectInfoPopup->Open();
+}
+
+Request::JukeboxCommand MusicSelectFlow::LotteryOfSelection() const {
+    using Request::JukeboxCommand;
+    if (IsValid(_selector->CurrentFumen())) return {JukeboxCommand::Fumen{_selector->CurrentFumen()}};
+    return {JukeboxCommand::MusicInfo{_selector->CurrentMusic()}};
+}
+
+PlaySelection MusicSelectFlow::Selection() const {
+    return {_selector->CurrentMusic(), _selector->CurrentFumen(), _selector->CurrentPlayCategory()};
+}
+
+std::optional<Record<Music>> MusicSelectFlow::SongAfterAdvert(AdvertOccasion occasion,
+                                                              const Record<Music>& taken) const {
+    if (!_previewPlayer) return std::nullopt;
+    if (occasion == AdvertOccasion::PlayStart || occasion == AdvertOccasion::LevelMatching)
+        return _selector->CurrentMusic();
+    return IsValid(taken) ? std::optional(taken) : std::nullopt;
+}
+
+}  // namespace Zentile

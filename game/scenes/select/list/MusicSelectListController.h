@@ -1,0 +1,42 @@
+#pragma once
+
+#include "scenes/select/list/AccessibilityStatus.h"
+#include "scenes/select/list/model/MusicSelector.h"
+#include "ui/button/SelectableButton.h"
+#include "ui/list/ScrollableSelectableList.h"
+
+namespace Zentile {
+
+/// The view of the `MusicSelector`: a row for each song of its list, the difficulty buttons, and an overlay
+/// on each difficulty that is locked for the selected song. It passes the player's taps on to the selector.
+class MusicSelectListController final : public Engine::Component {
+public:
+    void Describe(Engine::Fields& fields) override;
+
+private:
+    void Start() override;
+    void WireDifficultyButtons();
+    void ChooseDifficulty(PlayDifficulty difficulty);
+    void ShowDifficulty(PlayDifficulty difficulty) const;
+
+    void ShowList(const MusicSelector::Archive& list);
+    void FollowMusic(const Record<Music>& music);
+
+    /// Any of a row's parts may be missing.
+    void SetUpRow(Engine::Object& row, const Record<Music>& music) const;
+    void KeepResultMarks(Engine::Object& row, const Record<Music>& music) const;
+    void KeepLockMark(Engine::Object& row, const Record<Music>& music) const;
+    void KeepMarquee(Engine::Object& row, const Record<Music>& music) const;
+
+    Engine::Ref<MusicSelector> _selector;
+    Engine::Ref<ScrollableSelectableList> _musicList;
+    /// The hint that shows in place of an empty list.
+    Engine::Ref<Engine::Group> _suggestContent;
+    DifficultyElements<Engine::Ref<SelectableButton>> _modeButtons;
+    /// It is only ever unselected.
+    Engine::Ref<SelectableButton> _editModeButton;
+    DifficultyElements<Engine::Ref<AccessibilityStatus>> _accessibility;
+    RecordList<Music> _displayedMusics;
+};
+
+}  // namespace Zentile

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "scenes/select/panels/MusicManagePopup.h"
+#include "ui/popup/message/MessageDialogue.h"
+#include "ui/popup/message/MessagePopup.h"
+#include "ui/popup/message/SimpleMessage.h"
+#include "ui/popup/wait/DownloadProgressPopup.h"
+
+namespace Zentile {
+
+/// Downloads and removes the audio of songs for the list scene, and serves its `musicManagePopup`. It takes
+/// no lock: its popups cover the scene.
+class SongAudioManager final : public Engine::Component {
+public:
+    /// Asks the player first, and tells of a failure. When the device has no room, the game reboots.
+    Engine::Task<> Download(RecordList<Music> musics);
+
+    /// Fills the popup with the songs that can be downloaded and those that are.
+    void RefreshLists() const;
+
+    /// Audio has come or gone.
+    Engine::Stream<> OnChange() const { return _onChange.AsStream(); }
+
+    void Describe(Engine::Fields& fields) override;
+
+private:
+    void Start() override;
+    Engine::Task<> ConfirmAndDownload(RecordList<Music> musics);
+    void Remove(const RecordList<Music>& musics) const;
+    void Changed() const;
+
+    Engine::Ref<MusicManagePopup> _musicManagePopup;
+    Engine::Ref<MessageDialogue> _messageDialoguePopup;
+    Engine::Ref<DownloadProgressPopup> _downloadPopup;
+    Engine::Ref<MessagePopup> _messagePopup;
+    Engine::Ref<MessagePopup> _errorMessagePopup;
+    /// {0} is the size in megabytes.
+    std::shared_ptr<SimpleMessage> _downloadConfirmMessage;
+    std::shared_ptr<SimpleMessage> _shortageStorageMessage;
+    std::shared_ptr<SimpleMessage> _failedDownloadMessage;
+    Engine::Subject<> _onChange{*this};
+};
+
+}  // namespace Zentile
