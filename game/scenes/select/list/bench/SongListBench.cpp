@@ -1,0 +1,121 @@
+#include <chrono>
+
+#include "engine/controls/ScrollView.h"
+#include "engine/testing/Measurement.h"
+#include "records/songs/MusicRecords.h"
+#include "scenes/select/list/model/MusicSelector.h"
+#include "scenes/select/testing/LargeLibrary.h"
+#include "ui/list/ScrollViewSupport.h"
+
+namespace Zentile::Testing {
+namespace {
+
+using namespace Engine;
+using Engine::Testing::Measurement;
+using Engine::Testing::SecondsOf;
+
+constexpr int kSongs = 2000;
+constexpr int kPlays = 3000;
+
+double Median(std::vector<double> values) {
+    std::ranges::sort(values);
+    return values[values.size() / 2];
+}
+
+/// The list scene over a large library, sorted by artist, with every rule of the filter at work.
+class ListScene {
+public:
+    ListScene() {
+        StockLibrary(_rig, kSongs, kPlays);
+        _rig.Open(Request::MusicSelectCommand{.Music = MusicRecords::Get(1)});
+        _rig.Find<MusicSorter>().Reset(SortMethod::Artist, SortOrder::Ascending);
+        _rig.Find<MusicFilter>().Reset({{9}, {GenreCategory::Toho}, {ScoreRank::E}, {Accessibility::Lock}, {FestivalStatus::Join}});
+        _rig.Settle();
+    }
+
+    void Offer(int songs) {
+        const RecordList<Music>& all = MusicRecords::Musics();
+        Selector().SetCandidates({all.begin(), all.begin() + songs});
+        _rig.Settle();
+    }
+
+    /// Down and up again over the first rows, which a short list has too.
+    double SecondsOfSweep() {
+        return SecondsOf([&] {
+            for (int frame = -24; frame < 24; ++frame) {
+                ReactiveView::ScrollViewSupport::SetScrollPosition(_rig.Find<ScrollView>("Canvas/Songs/List"),
+                                                                   ReactiveView::Direction::Vertical, 64.f * std::abs(frame));
+                _rig.App().Step();
+            }
+        }, 3);
+    }
+
+    double SecondsOnWorker() {
+        const ListSnapshot snapshot = Selector().TakeSnapshot();
+        return SecondsOf([&] { snapshot.Build(); });
+    }
+
+    /// The call that asks for a rebuild, and the whole frame in which its new rows are made.
+    double SecondsOnMainThread() {
+        std::vector<double> runs;
+        for (int run = 0; run < 21; ++run) {
+            const Task<Unit> rebuilt = Selector().OnEndConstructMusicList().First();
+            const double asking = Timed([&] { TurnOrder(); });
+            double frame = 0;
+            while (rebuilt.IsPending()) frame = Timed([&] { _rig.App().Step(); });
+            runs.push_back(asking + frame);
+            _rig.Settle();
+        }
+        return Median(runs);
+    }
+
+private:
+    static double Timed(const std::function<void()>& work) {
+        const auto start = std::chrono::steady_clock::now();
+        work();
+        return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+    }
+
+    MusicSelector& Selector() { return _rig.Find<MusicSelector>(); }
+
+    void TurnOrder() {
+        MusicSorter& sorter = _rig.Find<MusicSorter>();
+        const bool ascends = sorter.CurrentSortOrder() == SortOrder::Ascending;
+        sorter.Reset(sorter.CurrentSortTarget(), ascends ? SortOrder::Descending : SortOrder::Ascending);
+    }
+
+    SceneRig _rig;
+};
+
+double Scroll() {
+    ListScene scene;
+    std::vector<double> ratios;
+    for (int turn = 0; turn < 11; ++turn) {
+        scene.Offer(20);
+        const double few = scene.SecondsOfSweep();
+        scene.Offer(kSongs);
+        ratios.push_back(scene.SecondsOfSweep() / few);
+    }
+    return Median(ratios);
+}
+
+double Rebuild() {
+    ListScene scene;
+    const auto secondsWith = [&](int songs) {
+        scene.Offer(songs);
+        return scene.SecondsOnMainThread() + scene.SecondsOnWorker();
+    };
+    return secondsWith(kSongs) / secondsWith(kSongs / 10);
+}
+
+double MainThreadShare() {
+    ListScene scene;
+    return scene.SecondsOnMainThread() / scene.SecondsOnWorker();
+}
+
+const Measurement scroll{"select.scroll", "ratio", Scroll};
+const Measurement rebuild{"select.rebuild", "ratio", Rebuild};
+const Measurement share{"select.rebuild.main", "ratio", MainThreadShare};
+
+}  // namespace
+}  // namespace Zentile::Testing
