@@ -3,6 +3,7 @@
 #include "audio/songs/SoundAssetPool.h"
 #include "core/scene/LockGuard.h"
 #include "engine/outside/testing/ScriptedServices.h"
+#include "records/community/FestivalRecords.h"
 #include "records/local/CacheAssets.h"
 #include "records/local/PlaySelectCache.h"
 #include "records/local/SceneTutorialRecords.h"
@@ -218,6 +219,9 @@ TEST_F(ListScene, SortAndFilterOutlastTheSceneButNotTheGameAndPlusHasItsOwnFilte
     rig.Open(MusicSelectCommand{}, {.changeMode = true});
     EXPECT_THAT(Listed(), SizeIs(2));
     EXPECT_EQ(rig.Find<MusicSorter>().Rule(), chosen);
+    rig.Find<MusicFilter>().Reset({.accessibility = {Accessibility::Lock}});
+    rig.Settle();
+    EXPECT_FALSE(rig.IsShown("Canvas/Tools/Filter/InForce"));
     Filter({"Genres/Switches/Pops"});
     EXPECT_THAT(Listed(), ElementsAre(kFirstLight));
 
@@ -229,6 +233,28 @@ TEST_F(ListScene, SortAndFilterOutlastTheSceneButNotTheGameAndPlusHasItsOwnFilte
     rig.Open(MusicSelectCommand{});
     EXPECT_THAT(Listed(), SizeIs(14));
     EXPECT_EQ(rig.Find<MusicSorter>().Rule(), SortRule());
+}
+
+TEST_F(ListScene, TheRulesOnFestivalsAndLocksReadThePlayersRecords) {
+    rig.ChangePlayer([](Server::Player& player) { player.festivals = {1}; });
+    rig.Open(MusicSelectCommand{});
+    Filter({"Locks/Switches/Locked"});
+    EXPECT_THAT(Listed(), UnorderedElementsAre(1, 2, 3, 4));
+    Filter({"Locks/Head/AllOn", "Festivals/Switches/NotJoined"});
+    EXPECT_THAT(Listed(), testing::UnorderedElementsAreArray(FestivalRecords::GetFumenCreate(1)->TargetMusics));
+}
+
+TEST_F(ListScene, ThePreviewRestsWhileAnotherSceneLiesOverTheList) {
+    OpenAt(kFirstLight);
+    const Ref<PreviewClipPlayer> preview = rig.Find<PreviewClipPlayer>();
+    rig.Await(SystemContext::Forward(PurchaseCommand{}, {.backup = true}));
+    EXPECT_FALSE(preview->IsPlaying());
+    rig.Await(SystemContext::Back());
+    rig.Settle();
+    EXPECT_TRUE(preview->IsPlaying());
+    rig.TapLabel("EXTREME");
+    ExpectAllAgreeOn(FumenRecords::GetOfficialFumen(kFirstLight, Extreme));
+    EXPECT_FALSE(rig.Find<SelectableButton>("Canvas/Stage/Difficulties/Basic").IsSelected());
 }
 
 TEST_F(ListScene, ALockedSongShowsItsLocksAndEachButtonLeadsOnWithTheSelection) {
@@ -313,7 +339,11 @@ TEST_F(PlusListScene, ANewPlayerSeesTheTutorialDownloadsASongAndPlaysItWithoutSt
     rig.PressBack();
     EXPECT_THAT(SoundFiles(), IsEmpty());
     rig.Tap("Canvas/Actions/Download");
-    rig.Tap("Overlays/Question/Window/Buttons/Accept");
+    rig.App().Tap("Overlays/Question/Window/Buttons/Accept");
+    rig.Wait(0.2);
+    EXPECT_TRUE(rig.IsShown("Overlays/Download"));
+    rig.Shoot("plus-progress");
+    rig.Settle();
     EXPECT_THAT(SoundFiles(), SizeIs(2));
 
     rig.service.TakeRequests();
