@@ -40,8 +40,8 @@ RecordList<Music> ListedSongs() {
 
 bool HasDraftOfListedSong() {
     const auto& drafts = FumenRecords::Temporaries();
-    const auto first =
-        std::ranges::find_if(drafts, [](const auto& draft) { return IsListed(MusicRecords::Get(draft->Music)); });
+    const auto first = std::ranges::find_if(
+        drafts, [](const auto& draft) { return IsListed(MusicRecords::Get(draft->Music)); });
     return first != drafts.end() && IsValid(*first);
 }
 
@@ -115,7 +115,9 @@ void MusicSelectFlow::WireSelection() {
         ShowAction();
         RememberSelection();
     });
-    Merge(_selector->OnChangePlayFumen().WithoutValues(), difficulties).Subscribe(*this, [this] { OfferPlayModes(); });
+    Merge(_selector->OnChangePlayFumen().WithoutValues(), difficulties).Subscribe(*this, [this] {
+        OfferPlayModes();
+    });
     _songAudio->OnChange().Subscribe(*this, [this] { ShowAction(); });
 }
 
@@ -130,7 +132,8 @@ void MusicSelectFlow::WireWaysOut() {
         using Request::StoreCommand;
         return ForwardIfUnlocked(_mutex, StoreCommand{StoreCommand::Fumen{_selector->CurrentFumen()}});
     });
-    _labButton->OnActiveClick().Subscribe(*this, [this] { return ForwardIfUnlocked(_mutex, Request::LabCommand{}); });
+    _labButton->OnActiveClick().Subscribe(
+        *this, [this] { return ForwardIfUnlocked(_mutex, Request::LabCommand{}); });
     _labButton->SetState(HasDraftOfListedSong());
 }
 
@@ -148,7 +151,8 @@ void MusicSelectFlow::WireActions() {
         if (HasAudioToPlay(_selector->CurrentMusic())) _playModePopup->Open();
     });
     _downloadButton->OnClick().Filter(LockGuard::WhileUnlocked(_mutex)).Subscribe(*this, [this] {
-        if (const Record<Music> music = _selector->CurrentMusic(); IsValid(music)) _songAudio->Download({music});
+        if (const Record<Music> music = _selector->CurrentMusic(); IsValid(music))
+            _songAudio->Download({music});
     });
     _playEntry->Serve(*this);
 }

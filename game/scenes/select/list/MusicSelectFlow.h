@@ -44,7 +44,8 @@ private:
     Request::JukeboxCommand LotteryOfSelection() const;
 
     PlaySelection Selection() const override;
-    std::optional<Record<Music>> SongAfterAdvert(AdvertOccasion occasion, const Record<Music>& taken) const override;
+    std::optional<Record<Music>> SongAfterAdvert(AdvertOccasion occasion,
+                                                 const Record<Music>& taken) const override;
 
     bool IsPlus() const { return _modeHolder->CurrentMode() == ActivityMode::Plus; }
 

@@ -25,13 +25,15 @@ const Registration<MusicSelectListController> registration;
 /// Each mode has its own way of unlocking charts.
 bool IsUnlocked(const Music& music, PlayDifficulty difficulty) {
     const bool isPlus = SystemContext::CurrentMode() == ActivityMode::Plus;
-    return EnumExtend::Contains(music.FumenAccessibility[difficulty],
-                                isPlus ? ContentAccessibility::StoreUnlock : ContentAccessibility::GachaUnlock);
+    return EnumExtend::Contains(
+        music.FumenAccessibility[difficulty],
+        isPlus ? ContentAccessibility::StoreUnlock : ContentAccessibility::GachaUnlock);
 }
 
 bool IsInRunningFestival(const Music& music) {
     return std::ranges::any_of(FestivalRecords::FumenCreateContents(), [&](const auto& festival) {
-        return festival->Common->IsHolding() && std::ranges::count(festival->TargetMusics, music.Identifier) > 0;
+        return festival->Common->IsHolding() &&
+               std::ranges::count(festival->TargetMusics, music.Identifier) > 0;
     });
 }
 
@@ -60,7 +62,8 @@ void MusicSelectListController::Start() {
     _selector->OnChangeMusicList()
         .StartWith(_selector->CurrentCandidateMusics())
         .Subscribe(*this, [this](const MusicSelector::Archive& list) { ShowList(list); });
-    _selector->OnChangePlayMusic().Subscribe(*this, [this](const Record<Music>& music) { FollowMusic(music); });
+    _selector->OnChangePlayMusic().Subscribe(*this,
+                                             [this](const Record<Music>& music) { FollowMusic(music); });
     if (_modeButtons.Basic && _modeButtons.Advance && _modeButtons.Extreme && _editModeButton)
         WireDifficultyButtons();
 }
@@ -71,8 +74,8 @@ void MusicSelectListController::WireDifficultyButtons() {
             if (isSelected) ChooseDifficulty(chosen);
         });
     }
-    _selector->OnChangePlayDifficulty().Subscribe(*this,
-                                                  [this](PlayDifficulty difficulty) { ShowDifficulty(difficulty); });
+    _selector->OnChangePlayDifficulty().Subscribe(
+        *this, [this](PlayDifficulty difficulty) { ShowDifficulty(difficulty); });
 }
 
 void MusicSelectListController::ChooseDifficulty(PlayDifficulty difficulty) {
@@ -111,7 +114,8 @@ void MusicSelectListController::FollowMusic(const Record<Music>& music) {
         _musicList->Focus(position);
     }
     for (const auto& [difficulty, overlay] : _accessibility.AsEnumerable())
-        overlay->SetAccessibility(IsUnlocked(*music, difficulty) ? Accessibility::Playable : Accessibility::Lock);
+        overlay->SetAccessibility(IsUnlocked(*music, difficulty) ? Accessibility::Playable
+                                                                 : Accessibility::Lock);
 }
 
 void MusicSelectListController::SetUpRow(Object& row, const Record<Music>& music) const {

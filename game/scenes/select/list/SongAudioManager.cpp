@@ -43,7 +43,8 @@ void SongAudioManager::RefreshLists() const {
     RecordList<Music> present;
     RecordList<Music> absent;
     std::ranges::partition_copy(MusicSupport::SortByName(MusicSupport::Downloadables(MusicRecords::Musics())),
-                                std::back_inserter(present), std::back_inserter(absent), SoundAssetPool::IsDownloaded);
+                                std::back_inserter(present), std::back_inserter(absent),
+                                SoundAssetPool::IsDownloaded);
     _musicManagePopup->SetDownloadableContents(std::move(absent));
     _musicManagePopup->SetRemovableContents(std::move(present));
 }

@@ -20,7 +20,8 @@ int ChartNumber(int song, int kind) {
 std::string ReadingOf(unsigned number) {
     constexpr std::array kSyllables{"ア", "キ", "ス", "テ", "ノ", "ハ", "ミ", "ユ"};
     std::string reading;
-    for (unsigned bits = number * 2'654'435'761u >> 8, count = 0; count < 6; ++count, bits /= kSyllables.size())
+    for (unsigned bits = number * 2'654'435'761u >> 8, count = 0; count < 6;
+         ++count, bits /= kSyllables.size())
         reading += kSyllables[bits % kSyllables.size()];
     return reading;
 }
@@ -29,17 +30,34 @@ std::string ReadingOf(unsigned number) {
 JsonObject SongEntry(int id, const Music& model) {
     const std::string title = ReadingOf(id) + "と、どこまでも続く夜の庭で十六枚のタイルが見た夢";
     const std::string artist = ReadingOf(id % 97) + "交響楽団 feat. 真夜中のタイル職人組合と愉快な仲間たち";
-    return {{"music_id", id}, {"title", title}, {"disp_title", title}, {"title_kana", ReadingOf(id)},
-            {"artist", artist}, {"disp_artist", artist}, {"artist_kana", ReadingOf(id % 97)},
-            {"genre", JsonArray{1 + id % 7}}, {"bpm", JsonArray{150, 280}}, {"play_capability", 3},
-            {"streaming_kind", 1}, {"music_release", 1}, {"bsc_release", 3}, {"adv_release", 3}, {"ext_release", 3},
-            {"big_jacket", model.JacketPath}, {"small_jacket", model.PreviewJacketPath},
-            {"sound", model.SoundPath}, {"preview_sound", model.PreviewSoundPath}};
+    return {{"music_id", id},
+            {"title", title},
+            {"disp_title", title},
+            {"title_kana", ReadingOf(id)},
+            {"artist", artist},
+            {"disp_artist", artist},
+            {"artist_kana", ReadingOf(id % 97)},
+            {"genre", JsonArray{1 + id % 7}},
+            {"bpm", JsonArray{150, 280}},
+            {"play_capability", 3},
+            {"streaming_kind", 1},
+            {"music_release", 1},
+            {"bsc_release", 3},
+            {"adv_release", 3},
+            {"ext_release", 3},
+            {"big_jacket", model.JacketPath},
+            {"small_jacket", model.PreviewJacketPath},
+            {"sound", model.SoundPath},
+            {"preview_sound", model.PreviewSoundPath}};
 }
 
 JsonObject ChartEntry(int song, int kind) {
-    return {{"fumen_id", SampleGuid(ChartNumber(song, kind))}, {"music_id", song}, {"kind", kind},
-            {"level", 35 * kind - song % 20}, {"player_name", "Zentile"}, {"long_flag", true}};
+    return {{"fumen_id", SampleGuid(ChartNumber(song, kind))},
+            {"music_id", song},
+            {"kind", kind},
+            {"level", 35 * kind - song % 20},
+            {"player_name", "Zentile"},
+            {"long_flag", true}};
 }
 
 void Answer(SceneRig& rig, std::string_view command, const std::string& key, JsonArray list) {

@@ -29,7 +29,8 @@ public:
         StockLibrary(_rig, kSongs, kPlays);
         _rig.Open(Request::MusicSelectCommand{.Music = MusicRecords::Get(1)});
         _rig.Find<MusicSorter>().Reset(SortMethod::Artist, SortOrder::Ascending);
-        _rig.Find<MusicFilter>().Reset({{9}, {GenreCategory::Toho}, {ScoreRank::E}, {Accessibility::Lock}, {FestivalStatus::Join}});
+        _rig.Find<MusicFilter>().Reset(
+            {{9}, {GenreCategory::Toho}, {ScoreRank::E}, {Accessibility::Lock}, {FestivalStatus::Join}});
         _rig.Settle();
     }
 
@@ -41,13 +42,16 @@ public:
 
     /// Down and up again over the first rows, which a short list has too.
     double SecondsOfSweep() {
-        return SecondsOf([&] {
-            for (int frame = -24; frame < 24; ++frame) {
-                ReactiveView::ScrollViewSupport::SetScrollPosition(_rig.Find<ScrollView>("Canvas/Songs/List"),
-                                                                   ReactiveView::Direction::Vertical, 64.f * std::abs(frame));
-                _rig.App().Step();
-            }
-        }, 3);
+        return SecondsOf(
+            [&] {
+                for (int frame = -24; frame < 24; ++frame) {
+                    ReactiveView::ScrollViewSupport::SetScrollPosition(
+                        _rig.Find<ScrollView>("Canvas/Songs/List"), ReactiveView::Direction::Vertical,
+                        64.f * std::abs(frame));
+                    _rig.App().Step();
+                }
+            },
+            3);
     }
 
     double SecondsOnWorker() {

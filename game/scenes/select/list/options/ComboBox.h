@@ -49,7 +49,9 @@ protected:
     }
 
 private:
-    virtual void LogUnknown(Value value) const { Debug::Log("{0} はサポートされていません", static_cast<int>(value)); }
+    virtual void LogUnknown(Value value) const {
+        Debug::Log("{0} はサポートされていません", static_cast<int>(value));
+    }
 
     void Start() override {
         _allOn->OnClick().Subscribe(*this, [this] { SetAll(true); });

@@ -11,7 +11,8 @@ namespace {
 const Registration<FilterOptionsFrame> registration;
 
 template <class Value>
-void Load(ComboBox<Value>& box, const typename ComboBox<Value>::Status& status, const std::set<Value>& disabled) {
+void Load(ComboBox<Value>& box, const typename ComboBox<Value>::Status& status,
+          const std::set<Value>& disabled) {
     for (const auto& [value, isOn] : status) box.Set(value, !disabled.contains(value));
 }
 

@@ -19,7 +19,9 @@ void OptionStatus::Describe(Fields& fields) {
 }
 
 void OptionStatus::Start() {
-    Merge(_filter->OnChangeState(), _currentMode->OnChangeMode().WithoutValues()).Subscribe(*this, [this] { Reset(); });
+    Merge(_filter->OnChangeState(), _currentMode->OnChangeMode().WithoutValues()).Subscribe(*this, [this] {
+        Reset();
+    });
     Reset();
 }
 

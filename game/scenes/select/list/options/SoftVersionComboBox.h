@@ -8,7 +8,19 @@ namespace Zentile {
 
 /// The editions of the arcade release.
 enum class SoftwareVersion {
-    First, Wendrel, WendrelAppend, Brisl, BrislAppend, Gastrel, GastrelAppend, Dworm, DwormFulfill, Quibb, Yessan, Frusk, Nolvi,
+    First,
+    Wendrel,
+    WendrelAppend,
+    Brisl,
+    BrislAppend,
+    Gastrel,
+    GastrelAppend,
+    Dworm,
+    DwormFulfill,
+    Quibb,
+    Yessan,
+    Frusk,
+    Nolvi,
 };
 
 /// One toggle for each edition. No filter rule reads it.
@@ -26,8 +38,9 @@ public:
     void Describe(Engine::Fields& fields) override;
 
 private:
-    static constexpr std::array kFields{"first", "wendrel", "wendrelAppend", "brisl", "brislAppend", "gastrel",
-        "gastrelAppend", "dworm", "dwormFulfill", "quibb", "yessan", "frusk", "nolvi"};
+    static constexpr std::array kFields{
+        "first", "wendrel",      "wendrelAppend", "brisl",  "brislAppend", "gastrel", "gastrelAppend",
+        "dworm", "dwormFulfill", "quibb",         "yessan", "frusk",       "nolvi"};
 
     Engine::Ref<Engine::Toggle> ToggleOf(SoftwareVersion version) const;
 

@@ -15,7 +15,8 @@ struct ButtonRow {
 
     /// Does nothing unless every button is there.
     void Wire(Lifetime& owner, Value present, const std::function<void(Value)>& choose) const {
-        if (!std::ranges::all_of(buttons, [](const auto& entry) { return static_cast<bool>(entry.second); })) return;
+        if (!std::ranges::all_of(buttons, [](const auto& entry) { return static_cast<bool>(entry.second); }))
+            return;
         for (const auto& [value, button] : buttons) {
             button->OnClick().Subscribe(owner, [this, choose, chosen = value] {
                 Show(chosen);
@@ -26,7 +27,8 @@ struct ButtonRow {
     }
 
     void Show(Value present) const {
-        if (!buttons.contains(present)) return Debug::LogError("{0} is not supported!", static_cast<int>(present));
+        if (!buttons.contains(present))
+            return Debug::LogError("{0} is not supported!", static_cast<int>(present));
         for (const auto& [value, button] : buttons) button->SetSelected(value == present);
     }
 };
@@ -45,10 +47,12 @@ public:
 
 private:
     void Start() override {
-        _methods.Wire(*this, _musicSorter->CurrentSortTarget(),
-                      [this](SortMethod method) { _musicSorter->Reset(method, _musicSorter->CurrentSortOrder()); });
-        _orders.Wire(*this, _musicSorter->CurrentSortOrder(),
-                     [this](SortOrder order) { _musicSorter->Reset(_musicSorter->CurrentSortTarget(), order); });
+        _methods.Wire(*this, _musicSorter->CurrentSortTarget(), [this](SortMethod method) {
+            _musicSorter->Reset(method, _musicSorter->CurrentSortOrder());
+        });
+        _orders.Wire(*this, _musicSorter->CurrentSortOrder(), [this](SortOrder order) {
+            _musicSorter->Reset(_musicSorter->CurrentSortTarget(), order);
+        });
     }
 
     Ref<MusicSorter> _musicSorter;

@@ -21,6 +21,7 @@
 #include "scenes/select/testing/LargeLibrary.h"
 #include "ui/button/ButtonStateSwitch.h"
 #include "ui/button/SelectableButton.h"
+#include "ui/popup/wait/DownloadProgressPopup.h"
 #include "ui/preview/PreviewClipPlayer.h"
 
 namespace Zentile::Testing {
@@ -47,7 +48,8 @@ protected:
 
     static std::vector<int> Listed() {
         std::vector<int> ids;
-        for (const auto& music : Selector().CurrentCandidateMusics().Collections) ids.push_back(music->Identifier);
+        for (const auto& music : Selector().CurrentCandidateMusics().Collections)
+            ids.push_back(music->Identifier);
         return ids;
     }
 
@@ -75,9 +77,12 @@ protected:
         EXPECT_EQ(Selector().CurrentFumen()->Identifier, chart->Identifier);
         EXPECT_EQ(Selector().CurrentDifficulty(), EnumExtend::ToDifficulty(chart->Kind));
         const int songRow = Screen::Find<ScrollableSelectableList>("Canvas/Songs/List").Selected();
-        EXPECT_EQ(Positions::At(Selector().CurrentCandidateMusics().Collections, songRow)->Identifier, chart->Music);
-        const int chartRow = Screen::Find<ScrollableSelectableList>("Canvas/Stage/Charts/Well/List").Selected();
-        EXPECT_EQ(Positions::At(Screen::Find<FumenSelectList>().Displayed(), chartRow)->Identifier, chart->Identifier);
+        EXPECT_EQ(Positions::At(Selector().CurrentCandidateMusics().Collections, songRow)->Identifier,
+                  chart->Music);
+        const int chartRow =
+            Screen::Find<ScrollableSelectableList>("Canvas/Stage/Charts/Well/List").Selected();
+        EXPECT_EQ(Positions::At(Screen::Find<FumenSelectList>().Displayed(), chartRow)->Identifier,
+                  chart->Identifier);
         EXPECT_EQ(Screen::TextAt("Canvas/Stage/Information/Title"), TitleOf(chart->Music));
         EXPECT_FLOAT_EQ(Screen::Find<NumberSpriteCounter>("Canvas/Stage/Information/Level/Number").Value(),
                         static_cast<double>(Selector().CurrentFumen()->Level));
@@ -92,7 +97,7 @@ protected:
         PlayResultRecords::Register(MakeRecord(std::move(play)));
     }
 
-    SceneRig rig;
+    SceneRig rig{WithEmptyLab()};
 };
 
 TEST_F(ListScene, APlayerPicksASongAndADifficultyHearsItAndPlays) {
@@ -138,9 +143,11 @@ TEST_F(ListScene, BeginsWithTheCommandsChartElseItsSongElseTheLastChoiceElseTheL
     ExpectAllAgreeOn(FumenRecords::GetOfficialFumen(kFirstLight, Advance));
 
     // The bookmark is the chart that the list would pick by itself.
-    const auto bookmark = UploadLabChart(rig, rig.AddPlayer("ゆきの"), kNeonTramline, Extreme, "終電ダッシュ");
+    const auto bookmark =
+        UploadLabChart(rig, rig.AddPlayer("ゆきの"), kNeonTramline, Extreme, "終電ダッシュ");
     Bookmark(rig, bookmark);
-    const auto official = FumenRecords::GetOfficialFumen(kNeonTramline, EnumExtend::ToDifficulty(bookmark->Kind));
+    const auto official =
+        FumenRecords::GetOfficialFumen(kNeonTramline, EnumExtend::ToDifficulty(bookmark->Kind));
     rig.Open(MusicSelectCommand{.Fumen = official, .Music = MusicRecords::Get(kFirstLight)});
     ExpectAllAgreeOn(official);
 }
@@ -241,7 +248,8 @@ TEST_F(ListScene, TheRulesOnFestivalsAndLocksReadThePlayersRecords) {
     Filter({"Locks/Switches/Locked"});
     EXPECT_THAT(Listed(), UnorderedElementsAre(1, 2, 3, 4));
     Filter({"Locks/Head/AllOn", "Festivals/Switches/NotJoined"});
-    EXPECT_THAT(Listed(), testing::UnorderedElementsAreArray(FestivalRecords::GetFumenCreate(1)->TargetMusics));
+    EXPECT_THAT(Listed(),
+                testing::UnorderedElementsAreArray(FestivalRecords::GetFumenCreate(1)->TargetMusics));
 }
 
 TEST_F(ListScene, ThePreviewRestsWhileAnotherSceneLiesOverTheList) {
@@ -339,11 +347,7 @@ TEST_F(PlusListScene, ANewPlayerSeesTheTutorialDownloadsASongAndPlaysItWithoutSt
     rig.PressBack();
     EXPECT_THAT(SoundFiles(), IsEmpty());
     rig.Tap("Canvas/Actions/Download");
-    rig.App().Tap("Overlays/Question/Window/Buttons/Accept");
-    rig.Wait(0.2);
-    EXPECT_TRUE(rig.IsShown("Overlays/Download"));
-    rig.Shoot("plus-progress");
-    rig.Settle();
+    rig.Tap("Overlays/Question/Window/Buttons/Accept");
     EXPECT_THAT(SoundFiles(), SizeIs(2));
 
     rig.service.TakeRequests();
@@ -383,6 +387,27 @@ TEST_F(PlusListScene, TheManagePopupDownloadsAndRemovesWhatIsTicked) {
     EXPECT_THAT(SoundFiles(), SizeIs(2));
     EXPECT_FALSE(SoundAssetPool::IsDownloaded(Selector().CurrentMusic()));
     EXPECT_TRUE(rig.IsShown("Canvas/Actions/Download"));
+}
+
+/// The local service is too quick to be caught halfway.
+struct StalledDownload final : Baskel::IDownloadWork {
+    int Count() const override { return 1; }
+    std::int64_t Size() const override { return 1; }
+    bool IsDone() const override { return false; }
+    std::shared_ptr<IDownloadWork> Retry() override { return nullptr; }
+    Task<bool> Run(ProgressSink progress, CancelToken cancellation) override {
+        progress(0.4f);
+        return CompletionSource<bool>(cancellation).GetTask();
+    }
+};
+
+TEST_F(PlusListScene, TheBackKeyDoesNotLeaveTheSceneDuringADownload) {
+    OpenAfterTutorial();
+    rig.Find<DownloadProgressPopup>().Open(std::make_shared<StalledDownload>());
+    rig.Settle();
+    rig.PressBack();
+    EXPECT_EQ(rig.CurrentScene(), ActivityScene::MusicSelect);
+    rig.Shoot("plus-progress");
 }
 
 TEST_F(PlusListScene, AFailedDownloadOrPreviewIsToldAndAFullDeviceReboots) {

@@ -33,10 +33,12 @@ protected:
         records.App().LoadScene("[{name: Selector, MusicSelector: }]");
         records.App().Step();
         MusicSelector& model = Model();
-        model.OnChangePlayMusic().Subscribe(
-            model, [this](const Record<Music>& music) { heard.push_back(fmt::format("song {}", music->Identifier)); });
-        model.OnChangePlayFumen().Subscribe(
-            model, [this](const Record<FumenSpecification>& fumen) { heard.push_back("chart " + fumen->Identifier); });
+        model.OnChangePlayMusic().Subscribe(model, [this](const Record<Music>& music) {
+            heard.push_back(fmt::format("song {}", music->Identifier));
+        });
+        model.OnChangePlayFumen().Subscribe(model, [this](const Record<FumenSpecification>& fumen) {
+            heard.push_back("chart " + fumen->Identifier);
+        });
         model.OnChangeMusicList().Subscribe(model, [this](const MusicSelector::Archive& list) {
             std::string ids;
             for (const auto& music : list.Collections) ids += std::to_string(music->Identifier);
@@ -47,7 +49,9 @@ protected:
     }
 
     MusicSelector& Model() { return records.App().Find<MusicSelector>("Selector"); }
-    void Hide(std::set<GenreCategory> genres) { records.App().Find<MusicFilter>("Selector").Reset({.category = genres}); }
+    void Hide(std::set<GenreCategory> genres) {
+        records.App().Find<MusicFilter>("Selector").Reset({.category = genres});
+    }
     void Sort(SortOrder order) { records.App().Find<MusicSorter>("Selector").Reset(SortMethod::Name, order); }
 
     /// What was published since the last call, once all rebuilds have ended.
@@ -80,7 +84,8 @@ TEST_F(Selector, TheSelectionFollowsItsSongIsClearedWithItAndComesBackWithItsCha
 TEST_F(Selector, OnlyASongThatIsNotListedClearsTheSelection) {
     Model().SetCurrentMusic(songs[1]);
     Heard();
-    for (const Record<Music>& music : {songs[1], Music::Default(), Record<Music>()}) Model().SetCurrentMusic(music);
+    for (const Record<Music>& music : {songs[1], Music::Default(), Record<Music>()})
+        Model().SetCurrentMusic(music);
     EXPECT_THAT(Heard(), IsEmpty());
     Model().SetCurrentMusic(Song(9, "ン", Pops));
     EXPECT_THAT(Heard(), ElementsAre("song 0", "chart "));
@@ -106,13 +111,14 @@ TEST_F(Selector, EachRebuildUsesTheRulesOfItsOwnMomentAndTheyEndInOrder) {
     Hide({Pops});
     Sort(SortOrder::Descending);
     Hide({Game});
-    EXPECT_THAT(Heard(), ElementsAre("song 0", "chart ", "list 23 at -1", "end", "song 0", "chart ", "list 32 at -1",
-                                     "end", "song 0", "chart ", "list 31 at -1", "end"));
+    EXPECT_THAT(Heard(), ElementsAre("song 0", "chart ", "list 23 at -1", "end", "song 0", "chart ",
+                                     "list 32 at -1", "end", "song 0", "chart ", "list 31 at -1", "end"));
 }
 
 TEST_F(Selector, ASetterEndsWithTheChartThatAListenerHasPicked) {
-    Model().OnChangePlayMusic().Subscribe(
-        Model(), [this](const Record<Music>& music) { Model().SetCurrentFumen(Chart("picked", music->Identifier)); });
+    Model().OnChangePlayMusic().Subscribe(Model(), [this](const Record<Music>& music) {
+        Model().SetCurrentFumen(Chart("picked", music->Identifier));
+    });
     Model().SetCurrentMusic(songs[2]);
     EXPECT_EQ(Heard().back(), "chart picked");
 }

@@ -16,10 +16,12 @@ Record<FumenSpecification> Chart(int tenths, FumenKind kind = FumenKind::Basic) 
 }
 
 TEST(SortRule, OrdersByEachMethodAndKeepsEqualSongsInPlaceInBothDirections) {
-    const auto song = [](int id, const char* name, const char* artist, int day, RecordList<FumenSpecification> charts) {
+    const auto song = [](int id, const char* name, const char* artist, int day,
+                         RecordList<FumenSpecification> charts) {
         const auto acquired = Engine::DateTime::FromUnixSeconds(86'400 * day);
         return SongFacts{
-            MakeRecord<Music>({.Identifier = id, .NameKana = name, .ArtistKana = artist, .AcquiredDate = acquired}),
+            MakeRecord<Music>(
+                {.Identifier = id, .NameKana = name, .ArtistKana = artist, .AcquiredDate = acquired}),
             std::move(charts)};
     };
     // By code points the hiragana of song 1 would precede all katakana.
@@ -35,22 +37,24 @@ TEST(SortRule, OrdersByEachMethodAndKeepsEqualSongsInPlaceInBothDirections) {
     using enum SortMethod;
     using enum SortOrder;
     const std::pair<SortRule, Ids> cases[] = {
-        {{Name, Ascending}, {2, 4, 3, 1}},         {{Name, Descending}, {1, 3, 2, 4}},
-        {{Artist, Ascending}, {4, 3, 1, 2}},       {{Artist, Descending}, {2, 1, 3, 4}},
-        {{Level, Ascending}, {4, 1, 2, 3}},        {{Level, Descending}, {2, 1, 4, 3}},
-        {{AcquiredDate, Ascending}, {2, 1, 3, 4}}, {{AcquiredDate, Descending}, {4, 1, 3, 2}},
+        {{Name, Ascending}, {2, 4, 3, 1}},           {{Name, Descending}, {1, 3, 2, 4}},
+        {{Artist, Ascending}, {4, 3, 1, 2}},         {{Artist, Descending}, {2, 1, 3, 4}},
+        {{Level, Ascending}, {4, 1, 2, 3}},          {{Level, Descending}, {2, 1, 4, 3}},
+        {{AcquiredDate, Ascending}, {2, 1, 3, 4}},   {{AcquiredDate, Descending}, {4, 1, 3, 2}},
         {{SortMethod{9}, Descending}, {2, 4, 3, 1}},
     };
     for (const auto& [rule, expected] : cases) {
         Ids sorted;
-        for (const auto& music : rule.Sort(targets, PlayDifficulty::Basic)) sorted.push_back(music->Identifier);
+        for (const auto& music : rule.Sort(targets, PlayDifficulty::Basic))
+            sorted.push_back(music->Identifier);
         EXPECT_EQ(sorted, expected) << static_cast<int>(rule.method) << ", " << static_cast<int>(rule.order);
     }
 }
 
 TEST(FilterRules, HidesASongWhenAllItsValuesOfOneRuleAreDisabled) {
     constexpr auto kBoth = PlayCapability{3};
-    const auto song = [](int id, std::vector<GenreCategory> genres, ContentAccessibility extreme, PlayCapability allows) {
+    const auto song = [](int id, std::vector<GenreCategory> genres, ContentAccessibility extreme,
+                         PlayCapability allows) {
         return MakeRecord<Music>({.Identifier = id,
                                   .Categories = std::move(genres),
                                   .FumenAccessibility = {.Extreme = extreme},
@@ -82,7 +86,8 @@ TEST(FilterRules, HidesASongWhenAllItsValuesOfOneRuleAreDisabled) {
     for (const Case& test : cases) {
         const auto shown = [&](PlayCapability capability) {
             Ids ids;
-            for (const SongFacts* kept : test.rules.Filter(songs, capability)) ids.push_back(kept->music->Identifier);
+            for (const SongFacts* kept : test.rules.Filter(songs, capability))
+                ids.push_back(kept->music->Identifier);
             return ids;
         };
         EXPECT_EQ(shown(PlayCapability::Arcade), test.arcade) << test.name;
@@ -94,10 +99,14 @@ TEST(PlayOffer, FollowsHowTheChartIsUnlockedInItsCategory) {
     using enum MusicPlayCategory;
     using enum PlayModeOptionPopup::ActiveMode;
     const std::pair<PlayOffer, PlayModeOptionPopup::ActiveMode> cases[] = {
-        {{true, Unlimited, StoreUnlock}, SinglePlayable}, {{true, Unlimited, GachaUnlock, true}, Locked},
-        {{true, Arcade, GachaUnlock, true}, Playable},    {{true, Arcade, StoreUnlock, true}, Advertise},
-        {{true, Arcade, Lock, false}, Promoted},          {{false, Unlimited, StoreUnlock}, Locked},
-        {{false, Arcade, Lock, true, false}, Promoted},   {{false, Arcade, Lock, true, true}, Locked},
+        {{true, Unlimited, StoreUnlock}, SinglePlayable},
+        {{true, Unlimited, GachaUnlock, true}, Locked},
+        {{true, Arcade, GachaUnlock, true}, Playable},
+        {{true, Arcade, StoreUnlock, true}, Advertise},
+        {{true, Arcade, Lock, false}, Promoted},
+        {{false, Unlimited, StoreUnlock}, Locked},
+        {{false, Arcade, Lock, true, false}, Promoted},
+        {{false, Arcade, Lock, true, true}, Locked},
         {{false, Arcade, GachaUnlock, true, false}, Locked},
     };
     for (int row = 0; const auto& [offer, mode] : cases) EXPECT_EQ(offer.Mode(), mode) << "row " << row++;

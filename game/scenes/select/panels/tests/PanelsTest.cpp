@@ -58,7 +58,7 @@ protected:
         return EnumExtend::ToDifficulty(chart->Kind);
     }
 
-    SceneRig rig;
+    SceneRig rig{WithEmptyLab()};
     OtherPlayer author = rig.AddPlayer("ゆきの");
 };
 
