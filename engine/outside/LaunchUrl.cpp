@@ -10,6 +10,10 @@ std::filesystem::path LaunchUrl::WatchedFile() {
     return Application::Current().PrivateFolder() / "launch-url";
 }
 
+Result<> LaunchUrl::HandOver(const std::filesystem::path& dataFolder, std::string_view url) {
+    return Files::Write(dataFolder / "private/launch-url", AsBytes(url));
+}
+
 std::string LaunchUrl::Get() {
     const Result<Bytes> content = Files::Read(WatchedFile());
     // An empty file is one that its writer has only just opened.

@@ -2,6 +2,7 @@
 
 #include <filesystem>
 #include <string>
+#include "engine/base/Result.h"
 #include "engine/lifetime/Services.h"
 
 namespace Engine {
@@ -14,6 +15,9 @@ public:
     static LaunchUrl& Current() { return Services::State<LaunchUrl>(); }
     /// In the application's private folder, since an address may carry a sign-in code.
     static std::filesystem::path WatchedFile();
+
+    /// For that other process: writes the address where the application with that data folder looks.
+    static Result<> HandOver(const std::filesystem::path& dataFolder, std::string_view url);
 
     explicit LaunchUrl(std::string initial = {}) : _url(std::move(initial)) {}
     virtual ~LaunchUrl() = default;

@@ -2,6 +2,7 @@
 
 #include <thread>
 
+#include "app/Shortcut.h"
 #include "engine/app/Installation.h"
 #include "engine/content/SceneLoader.h"
 #include "engine/net/HttpClient.h"
@@ -14,6 +15,12 @@
 namespace Zentile {
 
 using namespace Engine;
+
+bool Game::HandOverLaunchUrl(const Options& options) {
+    if (options.launchUrl.empty() || !FolderLock::IsHeld(options.GameFolder())) return false;
+    LaunchUrl::HandOver(options.GameFolder(), options.launchUrl).OrThrow();
+    return true;
+}
 
 Game::Game(const Options& options, std::string version)
     : _folderLock(FolderLock::Take(options.GameFolder(),
@@ -31,6 +38,7 @@ Game::Game(const Options& options, std::string version)
     PlayFieldOptions::Current() = options.playField;
     Initialize::StartUp();
     if (options.opensMatchingTest) SceneLoader::LoadNow("TestMatching");
+    if (options.playField.shortcut) TakeShortcut();
 }
 
 bool Game::HasWindow() const {

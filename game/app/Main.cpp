@@ -9,6 +9,8 @@ using namespace Engine;
 using namespace Zentile;
 
 void Play(const Options& options) {
+    if (Game::HandOverLaunchUrl(options)) return Log::Info("The running game has the address.");
+
     Game game(options, ZENTILE_VERSION);
     if (game.HasWindow()) return game.Run();
     if (options.opensMatchingTest) throw Error("the matching test screen needs a window");

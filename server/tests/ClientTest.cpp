@@ -37,6 +37,7 @@
 #include "records/songs/FumenRecords.h"
 #include "records/songs/MusicRecords.h"
 #include "server/commands/Dispatcher.h"
+#include "server/testing/LogInAtLinkPage.h"
 #include "server/testing/TestDevice.h"
 
 using namespace Engine;
@@ -93,10 +94,8 @@ protected:
     std::string CodeFromLinkPage(std::string_view form) {
         const std::string url = Get(Transit::GetVarnexIdURL("", Transit::EnterpriseAccountEntryMode::Login));
         EXPECT_THAT(AsText(Fetch({url}).body), HasSubstr("<form"));
-        const HttpResponse reply =
-            Fetch({url, ToBytes(form), {{"Content-Type", "application/x-www-form-urlencoded"}}});
-        const std::string location = FindHeader(reply.headers, "Location").value_or("code=");
-        return location.substr(location.find("code=") + 5);
+        const std::string address = device.Await(Server::Testing::LogInAtLinkPage(url, std::string(form)));
+        return address.empty() ? "" : address.substr(address.find("code=") + 5);
     }
 
     void TourOfTheTitle();

@@ -48,7 +48,6 @@ httplib::Server::HandlerResponse RefuseUnbounded(const httplib::Request& request
 void Send(WebReply reply, httplib::Response& response) {
     response.status = reply.status;
     response.set_header("Content-Type", reply.contentType);
-    if (!reply.location.empty()) response.set_header("Location", reply.location);
     response.body = std::move(reply.body);
 }
 

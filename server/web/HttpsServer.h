@@ -30,8 +30,6 @@ struct WebReply {
     int status = 200;
     std::string contentType = "application/octet-stream";
     std::string body;
-    /// Of a redirection.
-    std::string location;
 };
 
 /// HTTPS on the loopback address.

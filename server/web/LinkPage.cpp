@@ -1,5 +1,7 @@
 #include "server/web/LinkPage.h"
 
+#include <fmt/core.h>
+
 #include "engine/base/Files.h"
 #include "server/Search.h"
 #include "server/Secrets.h"
@@ -21,6 +23,7 @@ constexpr std::size_t kShortestPassphrase = 8;
 LinkPage::LinkPage(const std::filesystem::path& contentFolder, Store& store, const Clock& clock)
     : _form(AsText(*Files::Read(contentFolder / "service/pages/link.html"))),
       _refusal(AsText(*Files::Read(contentFolder / "service/pages/link_refused.html"))),
+      _return(AsText(*Files::Read(contentFolder / "service/pages/link_return.html"))),
       _store(store),
       _clock(clock) {}
 
@@ -31,7 +34,7 @@ WebReply LinkPage::Answer(const WebRequest& request) const {
     const bool isWellFormed = IsName(name, kLongestName) && passphrase.size() >= kShortestPassphrase;
     const std::string code = isWellFormed ? IssueCode(name, passphrase) : "";
     if (code.empty()) return {.status = 403, .contentType = WebReply::kPage, .body = _refusal};
-    return {.status = 303, .location = kRedirect + code};
+    return {.contentType = WebReply::kPage, .body = fmt::format(fmt::runtime(_return), kRedirect + code)};
 }
 
 std::string LinkPage::IssueCode(const std::string& name, const std::string& passphrase) const {

@@ -9,8 +9,8 @@
 namespace Server {
 
 /// The sign-in page of the ID service, through which an account is linked and taken over. It asks for a name
-/// and a passphrase, makes an identity of a name that is new, and sends the browser back to the game with a
-/// code that stands for that identity.
+/// and a passphrase, makes an identity of a name that is new, and shows the address that leads back to the game
+/// with a code for that identity. A desktop's browser cannot follow that address, so the player hands it over.
 class LinkPage {
 public:
     LinkPage(const std::filesystem::path& contentFolder, Store& store, const Engine::Clock& clock);
@@ -23,6 +23,8 @@ private:
 
     std::string _form;
     std::string _refusal;
+    /// A pattern: {0} is the address.
+    std::string _return;
     Store& _store;
     const Engine::Clock& _clock;
 };

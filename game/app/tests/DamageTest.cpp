@@ -1,16 +1,15 @@
 #include <gtest/gtest.h>
 
 #include "app/testing/TestGame.h"
+#include "app/tour/EntryVisit.h"
 #include "audio/songs/SoundAssetPool.h"
 #include "core/scene/SystemContext.h"
 #include "engine/base/Files.h"
-#include "engine/input/Hand.h"
 #include "engine/object/Scenes.h"
 #include "engine/task/Combinators.h"
 #include "engine/task/Waits.h"
 #include "records/songs/MusicRecords.h"
 #include "scenes/playfield/PlayFieldFlow.h"
-#include "ui/popup/Popup.h"
 
 namespace Zentile {
 namespace {
@@ -41,11 +40,11 @@ protected:
 TEST_F(DamagedFiles, ASceneIsFetchedAnewWhenThePlayerTriesAgain) {
     Damage(Stored("ab/scene_home.bundle"));
     Launch();
-    RunUntil(EndsWithin(Scenes::FindObject("Canvas/Failure")->Get<Popup>()->OnOpened().First(), 600));
-    Hand().Tap("Canvas/Failure/Window/Retry");
-    const auto home = SystemContext::OnEndLoadScene().Filter(
-        [](SceneChange change) { return change.next == ActivityScene::Home; });
-    RunUntil(EndsWithin(home.First(), 600));
+    Tour::Tourist tourist({});
+    EXPECT_THROW(RunUntil(Tour::PassTitle(tourist)), Error);
+    RunUntil(tourist.TapInto("Overlays/Error/Window/Buttons/Close", ActivityScene::Entry));
+    RunUntil(Tour::PassTitle(tourist));
+    EXPECT_TRUE(Tour::IsIn(ActivityScene::Home));
 }
 
 TEST_F(DamagedFiles, ASkinIsFetchedAnewAtTheNextStart) {
@@ -56,6 +55,7 @@ TEST_F(DamagedFiles, ASkinIsFetchedAnewAtTheNextStart) {
 }
 
 TEST_F(DamagedFiles, ASongIsStreamedAndGivenUp) {
+    RunUntil(SoundAssetPool::Download(MusicRecords::Get(1)));
     for (const auto& file : std::vector(std::filesystem::directory_iterator(Stored("Sounds")), {}))
         Damage(file);
     EXPECT_TRUE(SampleSongLoads());

@@ -4,10 +4,11 @@
 
 #include "app/testing/TestGame.h"
 #include "app/tour/Tour.h"
-#include "audio/songs/SoundAssetPool.h"
+#include "app/tour/Tourist.h"
+#include "assets/AssetLoader.h"
+#include "core/device/Intent.h"
 #include "core/scene/SystemContext.h"
 #include "core/sound/SoundVolumeProperty.h"
-#include "engine/controls/Button.h"
 #include "engine/input/Hand.h"
 #include "engine/object/Scenes.h"
 #include "engine/sound/output/ManualSink.h"
@@ -20,7 +21,6 @@
 #include "records/songs/MusicRecords.h"
 #include "records/store/ItemAttributeRecords.h"
 #include "ui/popup/NowLoadingPopup.h"
-#include "ui/popup/Popup.h"
 
 namespace Zentile {
 namespace {
@@ -37,6 +37,11 @@ protected:
         for (const auto& skin : MarkerAssets::Markers()) seen.push_back(skin->MarkerPath());
         seen.push_back(ItemAttributeRecords::Get(1)->Name);
         return seen;
+    }
+
+    void LaunchToTheError(std::vector<std::string_view> words) {
+        Launch(std::move(words));
+        RunUntil(EndsWithin(WaitUntil([] { return Tour::IsOpen("Overlays/Error"); }), 600));
     }
 
     static void RemoveBundle(const std::string& name) {
@@ -82,27 +87,23 @@ TEST_F(WholeGame, StartsThreeTimesNewThenWithoutTheServiceThenFetchingOnlyWhatIs
     EXPECT_GE(CountWith(first, ".bundle"), 6);
     EXPECT_GE(mirrored.size(), 1u + 6 + 24 + 2 + 1);
 
-    LaunchIntoHome({"--no-service"});
+    LaunchToTheError({"--no-service"});
     EXPECT_FALSE(NetworkService::IsOnline());
-    EXPECT_EQ(SystemContext::CurrentCommand().Scene(), ActivityScene::Home);
     EXPECT_EQ(Mirrored(), mirrored);
-    EXPECT_FALSE(Scenes::FindObject("Canvas/Song/Basic")->Get<Button>()->IsInteractable());
-    SoundAssetPool::Remove(MusicRecords::Get(1));
+    RemoveBundle("jackets");
+    Baskel::AssetLoader::ClearValidationCaches();
 
     LaunchIntoHome();
     const std::vector<std::string> third = TakeServiceLog();
     EXPECT_EQ(Mirrored(), mirrored);
     EXPECT_EQ(CountWith(third, "account.SignIn"), 1);
     EXPECT_EQ(CountWith(third, "account.Regist "), 0);
-    EXPECT_EQ(CountWith(third, ".bundle"), 0);
-    EXPECT_EQ(CountWith(third, ".encrypt"), 2);
+    EXPECT_EQ(CountWith(third, ".bundle"), 1);
 }
 
 TEST_F(WholeGame, AFirstStartWithoutTheServiceSaysSoAndTriesAgainWhenAsked) {
-    Launch({"--no-service"});
-    const Ref<Popup> failure = Scenes::FindObject("Canvas/Failure")->Get<Popup>();
-    RunUntil(EndsWithin(failure->OnOpened().First(), 60));
-    Hand().Tap("Canvas/Failure/Window/Retry");
+    LaunchToTheError({"--no-service"});
+    Hand().Tap("Overlays/Error/Window/Buttons/Close");
     RunUntil(EndsWithin(SystemContext::OnEndLoadScene().First(), 60));
     EXPECT_TRUE(SystemContext::CurrentCommand().Arguments<Request::EntryCommand>().IsReboot);
 }
@@ -111,13 +112,13 @@ TEST_F(WholeGame, TheMenuMusicFollowsTheVolumeWhichOutlastsTheRun) {
     LaunchIntoHome();
     const double usual = Loudness();
     EXPECT_GT(usual, 0.005);
-    RunUntil(Hand().Tap({"Canvas/Volume/Slider/Way", {0, 0.5f}}).Done());
+    SoundVolumeProperty::Reset(SoundVolumeProperty::MinimumVolumeLevel());
     EXPECT_EQ(Loudness(), 0);
 
     LaunchIntoHome();
     EXPECT_EQ(SoundVolumeProperty::BackgroundVolumeLevel(), 0);
     EXPECT_EQ(Loudness(), 0);
-    RunUntil(Hand().Tap({"Canvas/Volume/Slider/Way", {1, 0.5f}}).Done());
+    SoundVolumeProperty::Reset(SoundVolumeProperty::MaximumVolumeLevel());
     EXPECT_GT(Loudness(), 1.5 * usual);
 
     // The menu music stops before the missing scene is found out.
@@ -136,6 +137,19 @@ TEST_F(WholeGame, AFailedSceneChangeLeavesTheLoadingPopupUpUntilTheReboot) {
     EXPECT_TRUE(loading->IsOpened());
     RunUntil(SystemContext::Reboot());
     RunUntil(EndsWithin(loading->OnEnd().First(), 60));
+}
+
+TEST(LaunchAddress, GoesToTheGameThatRunsOnTheSameFolder) {
+    const Engine::Testing::TemporaryFolder data;
+    const auto optionsWith = [&](std::string_view word) {
+        const std::string_view words[] = {"--off-screen", "--no-service", "--data", data.Path().native(), word};
+        return *Options::Parse(words);
+    };
+    EXPECT_FALSE(Game::HandOverLaunchUrl(optionsWith("game://back?code=1")));
+    const Game running(optionsWith("--off-screen"), "1.0.0");
+    EXPECT_FALSE(Game::HandOverLaunchUrl(optionsWith("--auto")));
+    EXPECT_TRUE(Game::HandOverLaunchUrl(optionsWith("game://back?code=2")));
+    EXPECT_EQ(Intent::GetRedirect(), "game://back?code=2");
 }
 
 TEST(Options, AMistakeIsNamed) {

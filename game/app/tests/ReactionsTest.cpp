@@ -28,7 +28,7 @@ private:
 class Reactions : public testing::Test, public Zentile::Testing::TestGame {
 protected:
     SoundAssetPool::Waveform LoadPreview() {
-        const auto load = SoundAssetPool::LoadPreview(MusicRecords::Get(1), SoundSourceKind::Download);
+        const auto load = SoundAssetPool::LoadPreview(MusicRecords::Get(1), SoundSourceKind::Streaming);
         RunUntil(load);
         return load.Result();
     }

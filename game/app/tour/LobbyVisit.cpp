@@ -11,19 +11,6 @@ namespace Zentile::Tour {
 
 using namespace Engine;
 
-Task<> WatchStart(Tourist& tourist) {
-    const Ref<Slider> gauge = At<Slider>("Canvas/Gauge");
-    const Ref<Popup> failure = At<Popup>("Canvas/Failure");
-    co_await tourist.Until([&] { return !gauge || gauge->Value() > 0.6f || failure->IsVisible(); },
-                           "the start to get on");
-    if (gauge) tourist.Shoot("start");
-    co_await tourist.Until([&] { return !gauge || failure->IsVisible(); }, "the start to end");
-    if (!failure) co_return;
-    co_await tourist.Settle();
-    tourist.Shoot("failure");
-    Expect(false, "the game to start");
-}
-
 Task<> TryLobby(Tourist& tourist) {
     tourist.Shoot("lobby");
     const Lane diagonal[] = {Lane::Lane0, Lane::Lane5, Lane::Lane10, Lane::Lane15};
@@ -57,7 +44,7 @@ Task<> TrySettings(Tourist& tourist) {
 
     co_await tourist.TapInto("Canvas/Header/Settings", ActivityScene::Setting);
     co_await tourist.TapInto("Canvas/Reload", ActivityScene::Setting);
-    co_await tourist.TapInto("Canvas/Reboot", ActivityScene::Home);
+    co_await tourist.TapInto("Canvas/Back", ActivityScene::Home);
 }
 
 }  // namespace Zentile::Tour

@@ -1,8 +1,9 @@
 #include "app/tour/Tour.h"
 
+#include "app/tour/EntryVisit.h"
 #include "app/tour/LobbyVisit.h"
 #include "app/tour/PlayVisit.h"
-#include "net/NetworkService.h"
+#include "app/tour/TutorialVisit.h"
 #include "scenes/playfield/PlayFieldOptions.h"
 
 namespace Zentile::Tour {
@@ -11,13 +12,16 @@ namespace Zentile::Tour {
 Engine::Task<> Take(std::filesystem::path pictureFolder) {
     const bool isShortcut = PlayFieldOptions::Current().shortcut.has_value();
     Tourist tourist(std::move(pictureFolder));
-    co_await WatchStart(tourist);
-    if (isShortcut) co_return co_await PlaySong(tourist);
+    if (isShortcut) {
+        co_await tourist.Until([] { return IsIn(ActivityScene::Play); }, "the shortcut to reach its chart");
+        co_return co_await PlaySong(tourist);
+    }
 
+    co_await PassTitle(tourist);
+    if (IsIn(ActivityScene::Tutorial)) co_await TakeTutorial(tourist);
     co_await tourist.Settle();
     co_await TryLobby(tourist);
     co_await TrySettings(tourist);
-    if (!NetworkService::IsOnline()) co_return;
     co_await tourist.TapInto("Canvas/Song/Advance", ActivityScene::Play);
     co_await PlaySong(tourist);
     co_await tourist.TapInto("Canvas/Result/Window/Leave", ActivityScene::Home);

@@ -5,8 +5,10 @@
 #include <regex>
 
 #include "core/scene/SystemContext.h"
+#include "core/util/CommonAttribute.h"
 #include "engine/base/Files.h"
 #include "engine/canvas/Drawing.h"
+#include "engine/motion/animator/Animator.h"
 #include "engine/platform/Png.h"
 #include "engine/task/Combinators.h"
 #include "engine/task/Waits.h"
@@ -68,6 +70,15 @@ void Tourist::Shoot(std::string_view stop) {
     if (_pictureFolder.empty()) return;
     const std::filesystem::path file = _pictureFolder / fmt::format("{:02}-{}.png", ++_picturesTaken, stop);
     Files::Write(file, Png::Encode(Drawing::TakePicture(), Png::Channels::Rgb, {})).OrThrow();
+}
+
+bool IsIn(ActivityScene scene) {
+    return Scenes::Find(*CommonAttribute::GetStringValue(scene)) && SystemContext::CurrentCommand().Scene() == scene;
+}
+
+bool IsOpen(std::string_view popup) {
+    const Ref<Animator> animator = At<Animator>(popup);
+    return animator && animator->CurrentState() == "ShowIdle";
 }
 
 void Expect(bool holds, std::string_view expectation) {

@@ -37,6 +37,11 @@ private:
 /// Fails the tour unless it holds. `expectation` completes the sentence "the tour expected ...".
 void Expect(bool holds, std::string_view expectation);
 
+/// Whether the game has finished entering that scene.
+bool IsIn(ActivityScene scene);
+/// Whether the popup at that path of the present scene has finished opening, and is not closing yet.
+bool IsOpen(std::string_view popup);
+
 /// The component on the object at that path of the present scene.
 template <class T>
 Engine::Ref<T> At(std::string_view path) {

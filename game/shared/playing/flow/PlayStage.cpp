@@ -1,7 +1,6 @@
 #include "shared/playing/flow/PlayStage.h"
 
 #include "audio/songs/SoundAssetPool.h"
-#include "core/sound/SoundVolumeProperty.h"
 #include "core/text/InternalErrorCode.h"
 #include "engine/content/Fields.h"
 #include "engine/task/Waits.h"
@@ -11,6 +10,7 @@
 #include "records/player/PlayerProperty.h"
 #include "records/songs/FumenDataRecords.h"
 #include "records/songs/MarkerAssets.h"
+#include "shared/playing/flow/PlaySettings.h"
 
 namespace Zentile {
 namespace {
@@ -52,17 +52,7 @@ void PlayStage::Describe(Fields& fields) {
 }
 
 void PlayStage::Configure(Lifetime& flow) {
-    SessionPlayer& session = *_sessionPlayer;
-    session.SetJudgeOffset(PlayConfigProperty::JudgeOffset());
-    session.DrawOffset = PlayConfigProperty::DrawOffset();
-    session.SetThresholdMode(JudgeThresholdMode::Normal);
-    session.SetVolume(SoundVolumeProperty::BackgroundVolume());
-    session.SetVisibleJudgeError(PlayConfigProperty::JudgeErrorsVisibility() == Visibility::Visible);
-    session.SetPanelColliderPadding(PlayConfigProperty::TouchExpansion());
-
-    session.IsIgnoreJudge = true;
-    session.OnPlay().Subscribe(flow, [this] { _sessionPlayer->IsIgnoreJudge = false; });
-    session.OnPause().Subscribe(flow, [this] { _sessionPlayer->IsIgnoreJudge = true; });
+    ApplyPlaySettings(*_sessionPlayer, flow);
 }
 
 Task<bool> PlayStage::CheckSession() const {

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "app/tour/Tourist.h"
+
+namespace Zentile::Tour {
+
+/// From the title's first frame until the next scene has been entered. It agrees to whatever the title asks on
+/// the way, but does not resume a play.
+Engine::Task<> PassTitle(Tourist& tourist);
+
+}  // namespace Zentile::Tour

@@ -1,0 +1,135 @@
+#include "scenes/entry/AccountTransfer.h"
+
+#include "core/device/Intent.h"
+#include "core/scene/SystemContext.h"
+#include "engine/app/Application.h"
+#include "engine/content/Fields.h"
+#include "engine/outside/GameService.h"
+#include "engine/stream/TimeOperators.h"
+#include "engine/task/Waits.h"
+#include "net/account/AccountFile.h"
+#include "net/api/Policy.h"
+#include "scenes/entry/DeviceAccount.h"
+#include "scenes/entry/OpenInBrowser.h"
+#include "scenes/entry/StartFailure.h"
+#include "ui/FailureOf.h"
+#include "ui/Guarded.h"
+#include "ui/card/AccountStatusView.h"
+
+namespace Zentile {
+namespace {
+
+using namespace Engine;
+namespace Transit = GameRequest::Transit;
+
+/// The launch address may arrive a little later than the focus.
+constexpr int kFramesOfGrace = 10;
+
+/// The address is forgotten, or a code that the server rejects would be found again for ever.
+std::optional<std::string> TakeCode() {
+    constexpr std::string_view kKey = "code=";
+    const std::string redirect = Intent::GetRedirect();
+    const std::size_t at = redirect.find(kKey);
+    if (at == redirect.npos) return std::nullopt;
+    Intent::Reset();
+    return redirect.substr(at + kKey.size());
+}
+
+/// None when the player comes back from the browser without a code.
+Task<std::optional<std::string>> AwaitCode() {
+    const Stream<bool> returns = Application::Current().OnFocus().Filter(std::identity());
+    bool isUserCanceled = false;
+    const Subscription watch = DelayFrames(returns, kFramesOfGrace).Subscribe([&] { isUserCanceled = true; });
+    std::optional<std::string> code;
+    co_await WaitUntil([&] {
+        code = TakeCode();
+        return code || isUserCanceled;
+    });
+    co_return code;
+}
+
+}  // namespace
+
+void AccountTransfer::Describe(Fields& fields) {
+    fields.Required("confirmTransitAccountPopup", _confirmTransitAccountPopup);
+    fields.Required("confirmOverrideAccountPopup", _confirmOverrideAccountPopup);
+    fields.Required("messagePopup", _messagePopup);
+    fields.Required("transferVarnexAccountMessage", _transferVarnexAccountMessage);
+    fields.Required("overrideVarnexAccountMessage", _overrideVarnexAccountMessage);
+    fields.Required("cancelTransferMessage", _cancelTransferMessage);
+    fields.Required("noBrowserMessage", _noBrowserMessage);
+}
+
+Task<> AccountTransfer::Run() {
+    _screen.ShowBanner(false);
+    _screen.loadingPopup->Open();
+    const std::optional<TaskFailure> failure = co_await FailureOf(RunSteps());
+    if (!failure) co_return _screen.loadingPopup->Close();
+
+    // Maintenance and its like are told by the title that the reboot brings.
+    if (failure->Is<StartFailure>()) co_await TellOfError(failure->Message);
+    Log::Warning("The account cannot be taken over: {}", failure->Message);
+    co_await SystemContext::Reboot();
+}
+
+Task<> AccountTransfer::RunSteps() {
+    co_await ObtainConsent();
+    co_await _screen.AskToTrack();
+    const auto loginUrl = co_await Transit::GetVarnexIdURL({}, Transit::EnterpriseAccountEntryMode::Login);
+    if (!loginUrl.HasData) co_return co_await TellOfError(loginUrl.Message);
+    if (const auto reservation = co_await Reserve(loginUrl.Contents)) co_await TakeOver(*reservation);
+}
+
+Task<> AccountTransfer::ObtainConsent() {
+    const auto policies = co_await GameRequest::Policy::CheckUsePolicy();
+    if (!policies.IsSuccess()) throw StartFailure(policies.Message);
+    if (!policies.Contents.empty()) co_await _screen.ObtainConsent(policies.Contents);
+}
+
+Task<std::optional<AccountTransfer::Reservation>> AccountTransfer::Reserve(std::string loginUrl) const {
+    while (OpenInBrowser(loginUrl)) {
+        const std::optional<std::string> code = co_await AwaitCode();
+        if (!code) {
+            co_await Tell(_cancelTransferMessage);
+            co_return std::nullopt;
+        }
+        const auto target = co_await Transit::ReserveVarnexId(*code);
+        if (target.HasData) co_return Reservation{*code, target.Contents};
+        co_await TellOfError(target.Message);
+    }
+    co_await TellOfError(TextOf(_noBrowserMessage));
+    co_return std::nullopt;
+}
+
+Task<> AccountTransfer::TakeOver(Reservation reservation) const {
+    const bool hasAccount = !Net::AccountFile::IsEmpty();
+    const SerializableGuid device = co_await Insist(GameRequest::Account::IssueDeviceID());
+    const Ref<MessageDialogue> question = hasAccount ? _confirmOverrideAccountPopup : _confirmTransitAccountPopup;
+    if (!co_await Confirm(question, reservation.target)) co_return co_await Tell(_cancelTransferMessage);
+
+    const auto account = co_await _screen.loadingPopup->During(
+        Transit::CompleteVarnexId(reservation.authorizedTransferToken, reservation.target.PlayerIdentifier,
+                                  GameService::Current().UserId()));
+    if (!account.HasData) co_return co_await TellOfError(account.Message);
+    if (!DeviceAccount::Adopt(account.Contents, device))
+        co_return co_await TellOfError(TextOf(_screen.failedSaveAccountMessage));
+    co_await Tell(hasAccount ? _overrideVarnexAccountMessage : _transferVarnexAccountMessage);
+}
+
+Task<bool> AccountTransfer::Confirm(Ref<MessageDialogue> popup, GameRequest::AccountProperty target) const {
+    if (const Ref<AccountStatusView> view = popup->GetObject().Get<AccountStatusView>()) {
+        view->SetPlayerName(std::move(target.Name));
+        view->SetPlayerIdentifier(std::move(target.PlayerIdentifier));
+    }
+    return popup->Open();
+}
+
+Task<> AccountTransfer::Tell(const std::shared_ptr<SimpleMessage>& notice) const {
+    return _messagePopup->Open(TextOf(notice));
+}
+
+Task<> AccountTransfer::TellOfError(std::string message) const {
+    return ShowFailure(_screen.errorMessagePopup, std::move(message));
+}
+
+}  // namespace Zentile

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "core/util/OrderedMap.h"
+#include "engine/canvas/Group.h"
+#include "net/Policy.h"
+#include "services/promotion/KestraneBanner.h"
+#include "ui/effect/EffectSwitch.h"
+#include "ui/popup/NowLoadingPopup.h"
+#include "ui/popup/message/MessageDialogue.h"
+#include "ui/popup/message/MessagePopup.h"
+#include "ui/popup/message/SimpleMessage.h"
+
+namespace Zentile {
+
+/// The policies that the player has yet to agree to, each with its revision.
+using PendingPolicies = OrderedMap<Net::Policy, int>;
+
+/// The part of the title that its sequence and an account transfer share, with the steps that both take. The
+/// scene has no lock: `status` and whether `titleArea` takes touches are its only gates.
+struct TitleScreen {
+    /// The back key offers to quit only while the title is `Idle`.
+    enum class Status { Idle = 0, Active = 1 };
+
+    void Describe(Engine::Fields& fields);
+
+    /// Lets the start label pulse and the title take touches.
+    void Invite();
+    /// Waits for the tap to start, and ends the invitation. One tap resumes all who wait for it.
+    Engine::Task<> TakeTap();
+    void ShowBanner(bool visible) const { recommendBanner->SetVisible(visible); }
+
+    /// Asks until the player agrees, going back to the tap after each refusal, and stores the agreement.
+    Engine::Task<> ObtainConsent(PendingPolicies policies);
+    /// Where the device wants the player's leave to track: explains it, then has the device ask.
+    Engine::Task<> AskToTrack() const;
+
+    Engine::Ref<Engine::Button> nextButton;
+    Engine::Ref<Engine::Group> titleArea;
+    Engine::Ref<EffectSwitch> startLabelEffect;
+    Engine::Ref<KestraneBanner> recommendBanner;
+    Engine::Ref<MessageDialogue> policyPopup;
+    Engine::Ref<MessagePopup> notifyTrackingTransparencyPopup;
+    Engine::Ref<NowLoadingPopup> loadingPopup;
+    Engine::Ref<MessagePopup> errorMessagePopup;
+    /// Says that the account's file could not be written.
+    std::shared_ptr<SimpleMessage> failedSaveAccountMessage;
+    Status status = Status::Idle;
+};
+
+}  // namespace Zentile

@@ -1,0 +1,150 @@
+#include "scenes/tutorial/TutorialFlow.h"
+
+#include "assets/AssetLoader.h"
+#include "core/scene/SystemContext.h"
+#include "core/sound/BackSoundEngine.h"
+#include "core/util/TaskExtend.h"
+#include "engine/content/Registration.h"
+#include "engine/locale/Formatter.h"
+#include "net/account/AccountFile.h"
+#include "net/api/User.h"
+#include "records/local/CacheAssets.h"
+#include "records/player/TutorialProgress.h"
+#include "services/analytics/AdjustSupport.h"
+#include "ui/ChangeScene.h"
+#include "ui/FailureOf.h"
+#include "ui/Guarded.h"
+
+namespace Zentile {
+namespace {
+
+using namespace Engine;
+using Step = TutorialFlow::TutorialStep;
+
+const Registration<TutorialFlow> registration;
+
+bool IsStillToDo(int step) {
+    return TutorialProgress::Progress() < step;
+}
+
+}  // namespace
+
+void TutorialFlow::Talk::Describe(Fields& fields) {
+    fields.Required("script", script);
+    fields.Optional("picture", picture);
+}
+
+void TutorialFlow::Describe(Fields& fields) {
+    _play.Describe(fields);
+    fields.Required("loadingPopup", _loadingPopup);
+    fields.Required("errorMessagePopup", _errorMessagePopup);
+    fields.Required("conversation", _conversation);
+    fields.Required("nameInputPopup", _nameInputPopup);
+    fields.Required("confirmPopup", _confirmPopup);
+    fields.Required("downloadPopup", _downloadPopup);
+    fields.Required("bundlePacket", _bundlePacket);
+    fields.Required("playIntroduction", _playIntroduction);
+    fields.Required("firstClear", _firstClear);
+    fields.Required("firstFailed", _firstFailed);
+    fields.Required("howToPlay", _howToPlay);
+    fields.Required("encouragement", _encouragement);
+    fields.Required("serverNoResponseMessage", _serverNoResponseMessage);
+    fields.Required("downloadConfirmMessage", _downloadConfirmMessage);
+    fields.Required("shortageStorageMessage", _shortageStorageMessage);
+    fields.Required("failedGetRecordsMessage", _failedGetRecordsMessage);
+    fields.Required("unexpectedErrorMessage", _unexpectedErrorMessage);
+}
+
+void TutorialFlow::Start() {
+    _play.Watch(*this);
+    BackSoundEngine::Play(BackgroundSound::MainTheme);
+    Run();
+}
+
+Task<> TutorialFlow::Run() {
+    const auto failure = co_await FailureOf(RebootOnServerError(_errorMessagePopup, RunParts()));
+    if (!failure) co_return;
+    Log::Warning("The tutorial cannot go on: {}", failure->Message);
+    co_await ShowThenReboot(_errorMessagePopup, TextOf(_unexpectedErrorMessage));
+}
+
+Task<> TutorialFlow::RunParts() {
+    if (IsStillToDo(Step::WelcomeMessage)) co_await Introduce();
+    if (IsStillToDo(Step::FirstPlay)) {
+        if (!co_await Play()) co_return;
+    }
+    if (IsStillToDo(Step::HowToPlayMessage)) co_await ExplainPlay();
+    if (IsStillToDo(Step::EnterName)) co_await AskForName();
+    co_await Finish();
+}
+
+Task<> TutorialFlow::Introduce() {
+    co_await Say(_playIntroduction);
+    co_await Register(std::make_shared<TutorialStage>(Step::WelcomeMessage));
+}
+
+Task<bool> TutorialFlow::Play() {
+    const std::optional<TutorialPlay::Outcome> outcome = co_await _play.Run();
+    if (!outcome) co_return false;
+    co_await Register(std::make_shared<TutorialPlayStage>(Step::FirstPlay, outcome->session));
+    _loadingPopup->Close();
+    co_await Say(outcome->result.Rating >= ScoreRank::B ? _firstClear : _firstFailed);
+    co_return true;
+}
+
+Task<> TutorialFlow::ExplainPlay() {
+    co_await Say(_howToPlay);
+    co_await Register(std::make_shared<TutorialStage>(Step::HowToPlayMessage));
+}
+
+/// The server alone judges the name.
+Task<> TutorialFlow::AskForName() {
+    while (true) {
+        const std::string name = co_await _nameInputPopup->Open();
+        const auto response = co_await _loadingPopup->During(GameRequest::User::SetUserName(name));
+        if (response.IsSuccess()) break;
+        co_await ShowFailure(_errorMessagePopup, response.Message);
+    }
+    co_await Say(_encouragement);
+    co_await Register(std::make_shared<TutorialStage>(Step::EnterName));
+}
+
+Task<> TutorialFlow::Finish() {
+    co_await Register(std::make_shared<TutorialEndStage>(Step::End));
+    AdjustSupport::NotifyCompleteTutorial(Net::AccountFile::PlayerIdentifier());
+    if (!co_await DownloadTheRest())
+        co_return co_await ShowThenReboot(_errorMessagePopup, TextOf(_shortageStorageMessage));
+    co_await ChangeScene(nullptr, []() -> Task<> { return SystemContext::Forward(ActivityScene::Home); });
+}
+
+Task<bool> TutorialFlow::DownloadTheRest() {
+    const Subscription loading = _loadingPopup->OpenWhileHeld();
+    auto work = co_await Baskel::AssetLoader::PublishRenewalDownload(_bundlePacket->AssetBundles());
+    if (work->Count() < 1) co_return true;
+
+    _loadingPopup->Close();
+    // The game cannot go on without the files, whatever the answer.
+    co_await _confirmPopup->Open(Formatter::Format(TextOf(_downloadConfirmMessage), work->Size() / 1e6));
+    while (work->Size() <= CacheAssets::GetAvailableStorage()) {
+        _loadingPopup->Open();
+        if (co_await _downloadPopup->Open(work)) co_return true;
+        _loadingPopup->Close();
+        co_await _errorMessagePopup->Open(TextOf(_failedGetRecordsMessage));
+        work = work->Retry();
+    }
+    co_return false;
+}
+
+Task<> TutorialFlow::Say(Talk talk) {
+    talk.picture->SetActive(true);
+    co_await _conversation->Open(talk.script->Messages());
+    talk.picture->SetActive(false);
+}
+
+Task<> TutorialFlow::Register(Record<ITutorialStage> stage) {
+    return TaskExtend::PromiseSucceessful(
+        [stage] { return TutorialProgress::Register(stage); },
+        [this]() -> Task<> { return _errorMessagePopup->Open(TextOf(_serverNoResponseMessage)); });
+}
+
+}  // namespace Zentile

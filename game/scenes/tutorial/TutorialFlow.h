@@ -1,0 +1,82 @@
+#pragma once
+
+#include "core/download/AssetBundlePacket.h"
+#include "records/player/TutorialStage.h"
+#include "scenes/tutorial/TutorialPlay.h"
+#include "ui/popup/message/ConversationPopup.h"
+#include "ui/popup/message/MessageDialogue.h"
+#include "ui/popup/message/UserInputPopup.h"
+#include "ui/popup/wait/DownloadProgressPopup.h"
+
+namespace Zentile {
+
+/// Teaches a new player: a talk, one play, more talk, the choice of a name, and the download of the rest of the
+/// game. Each part is registered on the server before the next begins, so the scene always starts at the first
+/// that is not. It ends in the home, or with a reboot.
+class TutorialFlow final : public Engine::Component {
+public:
+    struct TutorialStep {
+        static constexpr int WelcomeMessage = 100;
+        static constexpr int FirstPlay = 200;
+        /// Nothing registers it.
+        static constexpr int SecondPlay = 300;
+        static constexpr int HowToPlayMessage = 400;
+        static constexpr int EnterName = 500;
+        static constexpr int End = 600;
+    };
+
+    void Describe(Engine::Fields& fields) override;
+
+private:
+    /// What the guide says, and the object that shows it meanwhile to those who cannot read.
+    struct Talk {
+        std::shared_ptr<ConversationMessage> script;
+        Engine::Ref<Engine::Object> picture;
+
+        void Describe(Engine::Fields& fields);
+    };
+
+    void Start() override;
+    int StartOrder() const override { return Engine::kFlowStartOrder; }
+
+    Engine::Task<> Run();
+    Engine::Task<> RunParts();
+    Engine::Task<> Introduce();
+    /// False when the game has rebooted.
+    Engine::Task<bool> Play();
+    Engine::Task<> ExplainPlay();
+    Engine::Task<> AskForName();
+    Engine::Task<> Finish();
+    /// False when the device has no room for the bundles.
+    Engine::Task<bool> DownloadTheRest();
+
+    Engine::Task<> Say(Talk talk);
+    /// Tries until the server has accepted the step.
+    Engine::Task<> Register(Record<ITutorialStage> stage);
+
+    Engine::Ref<NowLoadingPopup> _loadingPopup;
+    Engine::Ref<MessagePopup> _errorMessagePopup;
+    TutorialPlay _play{_loadingPopup, _errorMessagePopup};
+
+    Engine::Ref<ConversationPopup> _conversation;
+    Engine::Ref<UserInputPopup> _nameInputPopup;
+    Engine::Ref<MessageDialogue> _confirmPopup;
+    Engine::Ref<DownloadProgressPopup> _downloadPopup;
+    std::shared_ptr<AssetBundlePacket> _bundlePacket;
+
+    Talk _playIntroduction;
+    Talk _firstClear;
+    Talk _firstFailed;
+    Talk _howToPlay;
+    Talk _encouragement;
+
+    std::shared_ptr<SimpleMessage> _serverNoResponseMessage;
+    /// A pattern: {0} is the size in megabytes.
+    std::shared_ptr<SimpleMessage> _downloadConfirmMessage;
+    std::shared_ptr<SimpleMessage> _shortageStorageMessage;
+    std::shared_ptr<SimpleMessage> _failedGetRecordsMessage;
+    /// For an error whose own text is not meant for the player.
+    std::shared_ptr<SimpleMessage> _unexpectedErrorMessage;
+};
+
+}  // namespace Zentile
