@@ -13,8 +13,8 @@ namespace Zentile {
 /// It has started up when it is constructed; what prevents that is thrown.
 class Game {
 public:
-    /// When the options carry an address and this player's game is running already, passes it on to that game.
-    /// False when there is a game to start instead.
+    /// When the options carry an address and this player's game is running already, passes it on to that
+    /// game. False when there is a game to start instead.
     static bool HandOverLaunchUrl(const Options& options);
 
     Game(const Options& options, std::string version);

@@ -40,8 +40,8 @@ Task<> EnterChart() {
     co_await SignIn();
     co_await RenewBundles();
     const PlayDifficulty difficulty = PlayFieldOptions::Current().shortcut.value();
-    co_await SystemContext::Forward(
-        Request::PlayCommand{.Fumen = FumenRecords::GetOfficialFumen(PlayFieldOptions::kSampleSong, difficulty)});
+    co_await SystemContext::Forward(Request::PlayCommand{
+        .Fumen = FumenRecords::GetOfficialFumen(PlayFieldOptions::kSampleSong, difficulty)});
 }
 
 }  // namespace

@@ -6,8 +6,8 @@
 
 namespace Server::Testing {
 
-/// Sends the form of the ID service's page at `url`, as the player's browser would. Gives the address that leads
-/// back to the game, or the empty text when the page refuses.
+/// Sends the form of the ID service's page at `url`, as the player's browser would. Gives the address that
+/// leads back to the game, or the empty text when the page refuses.
 Engine::Task<std::string> LogInAtLinkPage(std::string url,
                                           std::string form = "name=zen&passphrase=sixteen+panels");
 

@@ -9,8 +9,9 @@
 namespace Server {
 
 /// The sign-in page of the ID service, through which an account is linked and taken over. It asks for a name
-/// and a passphrase, makes an identity of a name that is new, and shows the address that leads back to the game
-/// with a code for that identity. A desktop's browser cannot follow that address, so the player hands it over.
+/// and a passphrase, makes an identity of a name that is new, and shows the address that leads back to the
+/// game with a code for that identity. A desktop's browser cannot follow that address, so the player hands it
+/// over.
 class LinkPage {
 public:
     LinkPage(const std::filesystem::path& contentFolder, Store& store, const Engine::Clock& clock);

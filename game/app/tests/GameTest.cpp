@@ -142,7 +142,8 @@ TEST_F(WholeGame, AFailedSceneChangeLeavesTheLoadingPopupUpUntilTheReboot) {
 TEST(LaunchAddress, GoesToTheGameThatRunsOnTheSameFolder) {
     const Engine::Testing::TemporaryFolder data;
     const auto optionsWith = [&](std::string_view word) {
-        const std::string_view words[] = {"--off-screen", "--no-service", "--data", data.Path().native(), word};
+        const std::string_view words[] = {"--off-screen", "--no-service", "--data", data.Path().native(),
+                                          word};
         return *Options::Parse(words);
     };
     EXPECT_FALSE(Game::HandOverLaunchUrl(optionsWith("game://back?code=1")));

@@ -13,8 +13,9 @@ struct Answer {
 };
 
 constexpr Answer kAnswers[] = {
-    {"Consent", "Accept"},        {"Overlays/Question", "Accept"}, {"Personal", "Close"},
-    {"DownloadNotice", "Accept"}, {"Resume", "Cancel"},
+    {"Consent", "Accept"}, {"Overlays/Question", "Accept"},
+    {"Personal", "Close"}, {"DownloadNotice", "Accept"},
+    {"Resume", "Cancel"},
 };
 
 bool InvitesTap() {

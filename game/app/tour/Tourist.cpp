@@ -73,7 +73,8 @@ void Tourist::Shoot(std::string_view stop) {
 }
 
 bool IsIn(ActivityScene scene) {
-    return Scenes::Find(*CommonAttribute::GetStringValue(scene)) && SystemContext::CurrentCommand().Scene() == scene;
+    return Scenes::Find(*CommonAttribute::GetStringValue(scene)) &&
+           SystemContext::CurrentCommand().Scene() == scene;
 }
 
 bool IsOpen(std::string_view popup) {

@@ -15,7 +15,8 @@ bool IsPlaying() {
 }
 
 bool AwaitsPlayer() {
-    return IsOpen("Talk") || IsPlaying() || IsOpen("Name") || IsOpen("DownloadNotice") || IsOpen("Overlays/Error");
+    return IsOpen("Talk") || IsPlaying() || IsOpen("Name") || IsOpen("DownloadNotice") ||
+           IsOpen("Overlays/Error");
 }
 
 Task<> Play(Tourist& tourist) {
@@ -28,7 +29,8 @@ Task<> Play(Tourist& tourist) {
 }
 
 Task<> EnterName(Tourist& tourist) {
-    co_await tourist.Do(Hand().Tap("Name/Window/Body/Field").Wait(0.1).Type("たびびと").Key(KeyEvent::Key::Enter));
+    co_await tourist.Do(
+        Hand().Tap("Name/Window/Body/Field").Wait(0.1).Type("たびびと").Key(KeyEvent::Key::Enter));
     co_await tourist.Tap("Name/Window/Buttons/Enter");
 }
 

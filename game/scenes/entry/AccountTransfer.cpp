@@ -104,7 +104,8 @@ Task<std::optional<AccountTransfer::Reservation>> AccountTransfer::Reserve(std::
 Task<> AccountTransfer::TakeOver(Reservation reservation) const {
     const bool hasAccount = !Net::AccountFile::IsEmpty();
     const SerializableGuid device = co_await Insist(GameRequest::Account::IssueDeviceID());
-    const Ref<MessageDialogue> question = hasAccount ? _confirmOverrideAccountPopup : _confirmTransitAccountPopup;
+    const Ref<MessageDialogue> question =
+        hasAccount ? _confirmOverrideAccountPopup : _confirmTransitAccountPopup;
     if (!co_await Confirm(question, reservation.target)) co_return co_await Tell(_cancelTransferMessage);
 
     const auto account = co_await _screen.loadingPopup->During(

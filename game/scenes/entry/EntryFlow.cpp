@@ -53,11 +53,13 @@ void EntryFlow::WireBackKey() {
     const auto mayQuit = [this] {
         return GetObject().IsActive() && _focusHierarchy->IsEmpty() && _screen.status == Status::Idle;
     };
-    PhysicalInpuDispatcher::GetBackTrigger().Filter(mayQuit).Subscribe(*this, [this] { return OfferToQuit(); });
+    PhysicalInpuDispatcher::GetBackTrigger().Filter(mayQuit).Subscribe(*this,
+                                                                       [this] { return OfferToQuit(); });
 }
 
 void EntryFlow::WireLinks() {
-    _licenceLinkerButton->OnClick().Subscribe(*this, [this] { OpenPage(NetworkService::Service().LicenseLink); });
+    _licenceLinkerButton->OnClick().Subscribe(*this,
+                                              [this] { OpenPage(NetworkService::Service().LicenseLink); });
     _policyListButton->OnClick().Subscribe(*this, [this] {
         _screen.ShowBanner(false);
         _policyListPopup->Open();

@@ -147,7 +147,8 @@ void TitleSequence::ShowTitle() {
 /// After a reboot this judges by the status from before it, since the new one is not waited for.
 Task<> TitleSequence::AwaitService() const {
     co_await WaitUntil(NetworkService::IsInitialized);
-    if (const std::exception_ptr refusal = NetworkService::ServiceException()) std::rethrow_exception(refusal);
+    if (const std::exception_ptr refusal = NetworkService::ServiceException())
+        std::rethrow_exception(refusal);
     if (!NetworkService::IsOnline()) throw StartFailure(TextOf(_serverNoConnectionMessage));
 }
 
@@ -202,10 +203,11 @@ Task<TransitionCommand> TitleSequence::ChooseDestination(UnfinishedStage unfinis
     co_return Request::HomeCommand{};
 }
 
-/// A change that fails halfway would leave the overlay's loading popup over the message, so the bundle is tried
-/// first. One that is damaged counts as stale from then on, and the reboot fetches it anew.
+/// A change that fails halfway would leave the overlay's loading popup over the message, so the bundle is
+/// tried first. One that is damaged counts as stale from then on, and the reboot fetches it anew.
 Task<> TitleSequence::Enter(TransitionCommand destination) const {
-    if (!co_await SystemContext::Reserve(destination.Scene())) throw StartFailure(TextOf(_damagedDataMessage));
+    if (!co_await SystemContext::Reserve(destination.Scene()))
+        throw StartFailure(TextOf(_damagedDataMessage));
     co_await ChangeScene(nullptr, [destination]() -> Task<> { return SystemContext::Forward(destination); });
 }
 

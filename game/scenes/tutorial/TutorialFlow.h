@@ -10,9 +10,9 @@
 
 namespace Zentile {
 
-/// Teaches a new player: a talk, one play, more talk, the choice of a name, and the download of the rest of the
-/// game. Each part is registered on the server before the next begins, so the scene always starts at the first
-/// that is not. It ends in the home, or with a reboot.
+/// Teaches a new player: a talk, one play, more talk, the choice of a name, and the download of the rest of
+/// the game. Each part is registered on the server before the next begins, so the scene always starts at the
+/// first that is not. It ends in the home, or with a reboot.
 class TutorialFlow final : public Engine::Component {
 public:
     struct TutorialStep {

@@ -88,7 +88,9 @@ Task<std::optional<TutorialPlay::Outcome>> TutorialPlay::Run() {
 
 Task<SerializableGuid> TutorialPlay::OpenSession(Record<FumenSpecification> fumen) const {
     return Insist(
-        [fumen] { return Stage::StartStage(fumen->Music, fumen->Identifier, GameRequest::PlayEntryMode::Tutorial); },
+        [fumen] {
+            return Stage::StartStage(fumen->Music, fumen->Identifier, GameRequest::PlayEntryMode::Tutorial);
+        },
         [this](const std::string& message) { return ShowFailure(_errorMessagePopup, message); });
 }
 

@@ -32,12 +32,12 @@ public:
 
     void Describe(Engine::Fields& fields);
 
-    /// Keeps the graph in step, and answers a lost focus, a pause and an interruption of the sound, for as long
-    /// as `flow` lives.
+    /// Keeps the graph in step, and answers a lost focus, a pause and an interruption of the sound, for as
+    /// long as `flow` lives.
     void Watch(Engine::Lifetime& flow);
 
-    /// Ends with the loading popup open. None when the song cannot be played: the player has been told, and the
-    /// game has rebooted.
+    /// Ends with the loading popup open. None when the song cannot be played: the player has been told, and
+    /// the game has rebooted.
     Engine::Task<std::optional<Outcome>> Run();
 
 private:

@@ -20,9 +20,11 @@ protected:
         AwaitTitle();
         owner = rig.AddPlayer("ゆきあかりのたびびと");
         rig.As(owner, [&] {
-            const auto page = rig.Await(Transit::GetVarnexIdURL({}, Transit::EnterpriseAccountEntryMode::Login));
+            const auto page =
+                rig.Await(Transit::GetVarnexIdURL({}, Transit::EnterpriseAccountEntryMode::Login));
             const std::string address = rig.Await(Server::Testing::LogInAtLinkPage(page.Contents));
-            ASSERT_TRUE(rig.Await(Transit::AssociateVarnexId(address.substr(address.find('=') + 1), false)).HasData);
+            ASSERT_TRUE(
+                rig.Await(Transit::AssociateVarnexId(address.substr(address.find('=') + 1), false)).HasData);
         });
         rig.service.TakeRequests();
     }
@@ -86,7 +88,8 @@ TEST_F(Transfer, IsCancelledThenGivenAWrongCodeThenTheRightOne) {
     EXPECT_EQ(rig.TextAt("Canvas/Title/Identifier"), owner.id);
 
     TapToStart();
-    EXPECT_THAT(rig.service.TakeRequests(), AllOf(Contains("account.SignIn"), Not(Contains("account.Regist"))));
+    EXPECT_THAT(rig.service.TakeRequests(),
+                AllOf(Contains("account.SignIn"), Not(Contains("account.Regist"))));
     EXPECT_EQ(rig.PlayerId(), owner.id);
     rig.As(owner, [&] {
         EXPECT_THROW(rig.Await(GameRequest::User::SetUserName("まえ")), Net::NoPermissionConnectionException);

@@ -30,7 +30,9 @@ TEST_F(TitleButtons, EveryLinkOpensItsPage) {
     const ServiceStatus& service = NetworkService::Service();
     const auto expectPage = [&](std::string_view label, const std::string& address, std::string query = {}) {
         rig.TapLabel(label);
-        EXPECT_THAT(std::exchange(view->loads, {}), Contains(AllOf(StartsWith(address + "?"), EndsWith(query)))) << label;
+        EXPECT_THAT(std::exchange(view->loads, {}),
+                    Contains(AllOf(StartsWith(address + "?"), EndsWith(query))))
+            << label;
         rig.PressBack();
     };
     expectPage("ライセンス", service.LicenseLink);
@@ -67,7 +69,8 @@ TEST_F(TitleButtons, TheBackKeyOffersToQuit) {
 
 TEST_F(TitleButtons, FiveQuickTapsHaveADamagedBundleFoundOut) {
     RestartAsVeteran();
-    Files::Write(Application::Current().PersistentFolder() / "ab/jackets.bundle", AsBytes("damaged")).OrThrow();
+    Files::Write(Application::Current().PersistentFolder() / "ab/jackets.bundle", AsBytes("damaged"))
+        .OrThrow();
     TapCorner(4);
     rig.Wait(5);
     TapCorner(1);

@@ -22,8 +22,8 @@ protected:
     SerializableGuid KillInASong() {
         rig.Restart(Start::SignedIn);
         const auto fumen = FumenRecords::GetOfficialFumen(1, PlayDifficulty::Basic);
-        const auto session =
-            rig.Await(GameRequest::Stage::StartStage(1, fumen->Identifier, GameRequest::PlayEntryMode::Action));
+        const auto session = rig.Await(
+            GameRequest::Stage::StartStage(1, fumen->Identifier, GameRequest::PlayEntryMode::Action));
         Restart();
         return session.Contents;
     }
@@ -117,7 +117,8 @@ TEST_F(Title, ARegistrationPassesOnTheKeyChainAndIsReportedOnceAnalyticsHaveStar
     rig.Await(SystemContext::Reboot());
     attribution->started.Complete(Attribution::Identifiers{});
     rig.Settle();
-    EXPECT_THAT(attribution->events, SizeIs(Ge(2))) << "the launch and the new player, beyond the scene's end";
+    EXPECT_THAT(attribution->events, SizeIs(Ge(2)))
+        << "the launch and the new player, beyond the scene's end";
 }
 
 TEST_F(Title, AnUnfinishedPlayIsResumedOrCancelled) {
@@ -275,8 +276,7 @@ TEST_F(Title, OnlyUnreadMessagesAreShownInTheirOrder) {
     EXPECT_TRUE(rig.Shows("二通目"));
     rig.TapLabel("閉じる");
     AwaitScene(ActivityScene::Home);
-    EXPECT_THAT(rig.service.script.Sent("message.SetRead"),
-                ElementsAre(_, HasSubstr("7"), HasSubstr("9")));
+    EXPECT_THAT(rig.service.script.Sent("message.SetRead"), ElementsAre(_, HasSubstr("7"), HasSubstr("9")));
 }
 
 }  // namespace

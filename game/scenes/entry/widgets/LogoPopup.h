@@ -7,8 +7,8 @@
 
 namespace Zentile {
 
-/// One of the logos that open the game ("Entry/Logo.template"). Its backdrop covers the screen from the moment
-/// the object wakes, so that nothing of the title shows before or between the logos.
+/// One of the logos that open the game ("Entry/Logo.template"). Its backdrop covers the screen from the
+/// moment the object wakes, so that nothing of the title shows before or between the logos.
 class LogoPopup final : public Engine::Component, public IPopupFrame<Engine::Unit()> {
 public:
     /// Fades the logo in, holds it, and fades it and then the backdrop out. A tap cuts the hold short.

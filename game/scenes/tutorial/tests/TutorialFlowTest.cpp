@@ -97,8 +97,8 @@ TEST_F(Tutorial, TakesANewPlayerToTheHomeByTouch) {
     HearOut("すてきな名前");
     rig.Settle();
     rig.Shoot("download-question");
-    EXPECT_THAT(rig.service.TakeRequests(),
-                testing::AllOf(Contains("tutorial.SetStep").Times(5), Not(Contains("/ab/scene_home.bundle"))));
+    EXPECT_THAT(rig.service.TakeRequests(), testing::AllOf(Contains("tutorial.SetStep").Times(5),
+                                                           Not(Contains("/ab/scene_home.bundle"))));
     rig.TapLabel("ダウンロード");
 
     EXPECT_EQ(rig.CurrentScene(), ActivityScene::Home);
@@ -108,8 +108,10 @@ TEST_F(Tutorial, TakesANewPlayerToTheHomeByTouch) {
     EXPECT_EQ(play->Result.Rating, ScoreRank::EXCELLENT);
     const Server::Player player = rig.StoredPlayer();
     EXPECT_EQ(player.name, "ゆき");
-    EXPECT_EQ(player.tutorial, (std::vector<Server::TutorialStep>{
-                                   {100, 0, ""}, {200, 1, play->Session.ToString()}, {400, 0, ""}, {500, 0, ""}, {600, 255, ""}}));
+    EXPECT_EQ(
+        player.tutorial,
+        (std::vector<Server::TutorialStep>{
+            {100, 0, ""}, {200, 1, play->Session.ToString()}, {400, 0, ""}, {500, 0, ""}, {600, 255, ""}}));
 }
 
 TEST_F(Tutorial, APlayIsPausedWithTheFocusAndRepeatedAfterAKill) {
