@@ -35,10 +35,10 @@ Game::Game(const Options& options, std::string version)
         _application.emplace(settings, _offScreenClock);
     }
     Services::Provide<LaunchUrl>(std::make_shared<LaunchUrl>(options.launchUrl));
-    PlayFieldOptions::Current() = options.playField;
+    PlayOptions::Current() = options.play;
     Initialize::StartUp();
     if (options.opensMatchingTest) SceneLoader::LoadNow("TestMatching");
-    if (options.playField.shortcut) TakeShortcut();
+    if (options.play.shortcut) TakeShortcut();
 }
 
 bool Game::HasWindow() const {

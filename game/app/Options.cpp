@@ -23,11 +23,11 @@ std::string PlayerNamed(std::string_view word) {
 }
 
 void Take(Options& options, std::string_view word, const std::function<std::string_view()>& value) {
-    PlayFieldOptions& playField = options.playField;
+    PlayOptions& play = options.play;
     if (word == "--chart") {
-        playField.shortcut = DifficultyNamed(value());
+        play.shortcut = DifficultyNamed(value());
     } else if (word == "--auto") {
-        playField = {.shortcut = playField.shortcut.value_or(PlayDifficulty::Basic), .isAuto = true};
+        play = {.shortcut = play.shortcut.value_or(PlayDifficulty::Basic), .isAuto = true};
     } else if (word == "--player") {
         options.player = PlayerNamed(value());
     } else if (word == "--matching-test") {

@@ -5,7 +5,7 @@
 #include <string>
 
 #include "engine/base/Result.h"
-#include "scenes/playfield/PlayFieldOptions.h"
+#include "scenes/play/PlayOptions.h"
 
 namespace Zentile {
 
@@ -21,7 +21,7 @@ struct Options {
         return player.empty() ? dataFolder / "game" : dataFolder / "players" / player;
     }
 
-    PlayFieldOptions playField;
+    PlayOptions play;
     std::filesystem::path configurationFile;
     std::filesystem::path dataFolder;
     std::filesystem::path pictureFolder;

@@ -36,7 +36,7 @@ Json OpenBoxes(const Call& call, const Chart& chart, const Play& play) {
     open(Box::Normal, {Inventory::kFreeCoin, chart.stamina});
     if (play.isClear) open(Box::Bronze, {Inventory::kFreeCoin, chart.stamina * 2});
     if (play.rating >= kRatingS) open(Box::Silver, {Inventory::kFreeCoin, chart.stamina * 3});
-    if (play.isFullCombo) open(Box::Gold, {Inventory::kFreeBlock, chart.stamina});
+    if (play.isFullCombo) open(Box::Gold, {Inventory::kFreeCoin, chart.stamina * 5});
     return boxes;
 }
 

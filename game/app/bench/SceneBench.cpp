@@ -21,13 +21,13 @@ double SceneChangeMs() {
     return 1000 * thereAndBack / 2;
 }
 
-/// Parsing the play field's file and building its objects, with the assets that it names decoded already.
+/// Parsing the play scene's file and building its objects, with the assets that it names decoded already.
 double LargestSceneMs() {
     Zentile::Testing::TestGame game;
     game.LaunchIntoHome();
     game.RunUntil(SystemContext::Reserve(ActivityScene::Play));
     AssetStore& bundle = *AssetStore::SearchOrder().front();
-    const Bytes text = bundle.Read("playfield/game.scene").value();
+    const Bytes text = bundle.Read("play/game.scene").value();
     std::vector<Object*> built;
     const double seconds = SecondsOf([&] {
         const Node roots = Node::Parse(AsText(text), "game.scene", Resources::Theme());

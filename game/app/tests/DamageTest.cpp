@@ -9,13 +9,12 @@
 #include "engine/task/Combinators.h"
 #include "engine/task/Waits.h"
 #include "records/songs/MusicRecords.h"
-#include "scenes/playfield/PlayFieldFlow.h"
+#include "startup/testing/Screen.h"
 
 namespace Zentile {
 namespace {
 
 using namespace Engine;
-using Stage = PlayFieldFlow::Stage;
 
 /// Files that were sound when they were downloaded, and are no longer.
 class DamagedFiles : public testing::Test, public Zentile::Testing::TestGame {
@@ -31,9 +30,10 @@ protected:
     /// In a new run.
     bool SampleSongLoads() {
         LaunchIntoHome({"--chart", "basic"});
-        const Ref<PlayFieldFlow> flow = Scenes::FindActive<PlayFieldFlow>();
-        RunUntil(EndsWithin(WaitUntil([&] { return flow->CurrentStage() != Stage::Loading; }), 600));
-        return flow->CurrentStage() != Stage::Failed;
+        const auto countsIn = [] { return Zentile::Testing::Screen::IsShown("Screen/CountIn"); };
+        const auto hasFailed = [] { return Zentile::Testing::Screen::IsShown("Overlays/Error"); };
+        RunUntil(EndsWithin(WaitUntil([&] { return countsIn() || hasFailed(); }), 600));
+        return countsIn();
     }
 };
 

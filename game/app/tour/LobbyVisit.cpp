@@ -4,7 +4,7 @@
 #include "core/sound/SoundVolumeProperty.h"
 #include "engine/controls/Slider.h"
 #include "engine/task/Waits.h"
-#include "scenes/playfield/PlayFieldFlow.h"
+#include "play/input/LanePanelView.h"
 #include "ui/popup/Popup.h"
 
 namespace Zentile::Tour {

@@ -2,13 +2,13 @@
 
 #include "engine/task/Waits.h"
 #include "engine/time/Time.h"
-#include "scenes/playfield/PlayFieldFlow.h"
+#include "play/session/SessionPlayer.h"
+#include "ui/popup/Popup.h"
 
 namespace Zentile::Tour {
 namespace {
 
 using namespace Engine;
-using Stage = PlayFieldFlow::Stage;
 
 /// Hands in the touches for a whole chart, each at the moment of its note, a finger for each panel.
 void PlayByHand(const SessionPlayer& session) {
@@ -17,7 +17,7 @@ void PlayByHand(const SessionPlayer& session) {
         const double length = (note.End() - note.Position).MillisecondTime() / 1000.0;
         Hand(static_cast<int>(note.Lane))
             .At(songStart + note.Position.MillisecondTime() / 1000.0)
-            .Hold(PanelOf("Canvas/Field", note.Lane), length + 0.05);
+            .Hold(PanelOf("Screen/Field", note.Lane), length + 0.05);
     }
 }
 
@@ -28,18 +28,13 @@ std::string PanelOf(std::string_view field, Lane lane) {
 }
 
 Task<> PlaySong(Tourist& tourist) {
-    const Ref<PlayFieldFlow> flow = Scenes::FindActive<PlayFieldFlow>();
-    const Ref<SessionPlayer> session = Scenes::FindActive<SessionPlayer>();
-    co_await tourist.Until(
-        [&] { return session->CurrentPosition() > 0 || flow->CurrentStage() == Stage::Failed; }, "a song");
-    co_await tourist.Settle();
-    tourist.Shoot("ready");
-    Expect(flow->CurrentStage() == Stage::Playing, "the song to play");
+    const Ref<SessionPlayer> session = At<SessionPlayer>("Screen/Field");
+    co_await tourist.Until([&] { return session->CurrentPosition() > 0; }, "the song to start");
     if (!session->IsAuto()) PlayByHand(*session);
 
     co_await WaitSeconds(session->Sequence()->Duration().MillisecondTime() / 1000.0 * 0.7);
     tourist.Shoot("play");
-    co_await tourist.Until([&] { return flow->CurrentStage() == Stage::Result; }, "a result");
+    co_await tourist.Until([&] { return At<Popup>("Screen/Controls")->IsVisible(); }, "a result");
     co_await WaitSeconds(2);
     tourist.Shoot("result");
     const std::vector<JudgedPlayPoint> points = session->JudgedPlayPoints();
@@ -49,6 +44,20 @@ Task<> PlaySong(Tourist& tourist) {
     Log::Info("Played a song: {} of {} points perfect", perfect, points.size());
     Expect(perfect == FumenSequenceSupport::GetJudgePointCount(session->Sequence()),
            "every point to be perfect");
+}
+
+Task<> TakeRewards(Tourist& tourist) {
+    const Ref<FocusHierarchyContext> focus = At<FocusHierarchyContext>("Overlays");
+    co_await tourist.Tap("Screen/Controls/Window/Steps/Next");
+    // The rewards, their tutorial and the request for a review each take the focus when they wait for the
+    // player, and each gives way to the back key.
+    while (true) {
+        co_await tourist.Until([&] { return !focus || !focus->IsEmpty(); }, "the rewards, or the next scene");
+        co_await tourist.Settle();
+        if (!focus) co_return;
+        if (focus->Focused()->Name() == "Rewards") tourist.Shoot("rewards");
+        co_await tourist.Do(Hand().Back());
+    }
 }
 
 }  // namespace Zentile::Tour

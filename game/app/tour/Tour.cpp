@@ -4,13 +4,13 @@
 #include "app/tour/LobbyVisit.h"
 #include "app/tour/PlayVisit.h"
 #include "app/tour/TutorialVisit.h"
-#include "scenes/playfield/PlayFieldOptions.h"
+#include "scenes/play/PlayOptions.h"
 
 namespace Zentile::Tour {
 
 // Only the order stands here. What the tourist does in the scenes of a folder is in that folder's visit.
 Engine::Task<> Take(std::filesystem::path pictureFolder) {
-    const bool isShortcut = PlayFieldOptions::Current().shortcut.has_value();
+    const bool isShortcut = PlayOptions::Current().shortcut.has_value();
     Tourist tourist(std::move(pictureFolder));
     if (isShortcut) {
         co_await tourist.Until([] { return IsIn(ActivityScene::Play); }, "the shortcut to reach its chart");
@@ -24,7 +24,7 @@ Engine::Task<> Take(std::filesystem::path pictureFolder) {
     co_await TrySettings(tourist);
     co_await tourist.TapInto("Canvas/Song/Advance", ActivityScene::Play);
     co_await PlaySong(tourist);
-    co_await tourist.TapInto("Canvas/Result/Window/Leave", ActivityScene::Home);
+    co_await TakeRewards(tourist);
 }
 
 }  // namespace Zentile::Tour

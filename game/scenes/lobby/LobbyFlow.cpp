@@ -6,6 +6,7 @@
 #include "engine/content/Registration.h"
 #include "engine/locale/Formatter.h"
 #include "net/NetworkService.h"
+#include "net/api/Stage.h"
 #include "records/player/PlayerProperty.h"
 #include "ui/ChangeScene.h"
 
@@ -16,6 +17,12 @@ using namespace Engine;
 using ReactiveView::ScrollList;
 
 const Registration<LobbyFlow> registration;
+
+Task<> StartPlay(Record<FumenSpecification> chart) {
+    const auto started = co_await GameRequest::Stage::StartStage(chart->Music, chart->Identifier,
+                                                                 GameRequest::PlayEntryMode::Action);
+    co_await SystemContext::Forward(Request::PlayCommand{.Fumen = chart, .Session = started.Contents});
+}
 
 }  // namespace
 
@@ -64,8 +71,7 @@ void LobbyFlow::FillRow(const ScrollList::Item& row) {
 
 Task<> LobbyFlow::Play(Record<FumenSpecification> chart) {
     _sounds->PlayBy("Decide");
-    co_await ChangeScene(_mutex,
-                         [&] { return SystemContext::Forward(Request::PlayCommand{.Fumen = chart}); });
+    co_await ChangeScene(_mutex, [&] { return StartPlay(chart); });
 }
 
 }  // namespace Zentile

@@ -3,6 +3,7 @@
 #include "core/util/TaskExtend.h"
 #include "net/api/Reply.h"
 #include "shared/playing/flow/PlayOverlays.h"
+#include "ui/FailureOf.h"
 #include "ui/Guarded.h"
 
 /// The sending of a play's result, which runs beside the result screen until the server has taken it.
@@ -21,9 +22,14 @@ template <class Reward>
 Engine::Task<Record<Reward>> Start(const PlayOverlays& overlays,
                                    std::function<GameRequest::Reply<Record<Reward>>()> send) {
     using Response = Net::Response<Record<Reward>>;
-    return TaskExtend::PromiseSucceessful(
-        std::move(send), &Response::IsSuccess, &Response::Contents,
-        [overlays](const Response& response) { return ReportFailure(overlays, response.Message); });
+    const auto report = [overlays](const Response& response) {
+        return ReportFailure(overlays, response.Message);
+    };
+    Engine::Task<Record<Reward>> submission =
+        TaskExtend::PromiseSucceessful(std::move(send), &Response::IsSuccess, &Response::Contents, report);
+    // What fails it, such as maintenance, may end the flow before that comes to wait for it.
+    FailureOf(submission);
+    return submission;
 }
 
 /// Waits for it under the loading popup. Fails when the server has taken the result but tells nothing of it.

@@ -7,11 +7,11 @@
 
 namespace Zentile {
 
-/// What the command line asks of the play field: the shortcut for those who work on it.
-struct PlayFieldOptions {
+/// What the command line asks of the play scene: the shortcut for those who work on it.
+struct PlayOptions {
     static constexpr int kSampleSong = 1;
 
-    static PlayFieldOptions& Current() { return Engine::Services::State<PlayFieldOptions>(); }
+    static PlayOptions& Current() { return Engine::Services::State<PlayOptions>(); }
 
     /// The start leads straight to this chart of the sample song, once.
     std::optional<PlayDifficulty> shortcut;

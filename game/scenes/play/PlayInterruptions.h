@@ -1,0 +1,56 @@
+#pragma once
+
+#include "shared/playing/controls/PlayStartPopup.h"
+#include "shared/playing/flow/PlayStage.h"
+#include "ui/popup/play/RestartPopup.h"
+
+namespace Zentile {
+
+/// What stops a single play and lets it go on: the pause button, the back key, a lost focus or sound device,
+/// the pause menu that they open, and an interruption of the audio. It also stores the play whenever the game
+/// may be about to end.
+class PlayInterruptions {
+public:
+    PlayInterruptions(const PlayContext& play, const PlayOverlays& overlays, const PlayStage& stage)
+        : _play(play), _overlays(overlays), _stage(stage) {}
+
+    void Describe(Engine::Fields& fields);
+
+    /// At the scene's start. `isResumed` tells that the play goes on with one that was interrupted.
+    void Wire(Engine::Component& flow, bool isResumed);
+
+    /// Counts in and starts the song, which pauses again at once if nobody is there to play it. Nothing is
+    /// stored before the first call: a play that is still loading would overwrite the one it is to resume.
+    Engine::Task<> CountInAndPlay(Engine::Ref<PlayStartPopup> countIn);
+
+private:
+    void PauseIfPlaying() const;
+    void Store() const;
+    void FollowFocus(bool hasFocus);
+    void FollowSoundDevice(bool isPresent);
+    Engine::Task<> Interrupt();
+
+    Engine::Task<> RunPauseMenu();
+    Engine::Task<> Exit() const;
+    /// False when the session could not be cancelled, so that the play is still there to go on with.
+    Engine::Task<bool> Retry() const;
+    Engine::Task<> Leave() const;
+
+    const PlayContext& _play;
+    const PlayOverlays& _overlays;
+    const PlayStage& _stage;
+    Engine::Ref<Engine::Button> _cancelButton;
+    Engine::Ref<RestartPopup> _restartPopup;
+    Engine::Ref<PlayStartPopup> _restartEffectPopup;
+    std::shared_ptr<SimpleMessage> _interruptionPlayMessage;
+
+    bool _isResumed = false;
+    bool _hasBegun = false;
+    bool _hasFocus = true;
+    /// Since the last count-in began.
+    bool _hasLostSoundDevice = false;
+    /// The play is over for this scene, which only waits for its message to be closed.
+    bool _isInterrupted = false;
+};
+
+}  // namespace Zentile

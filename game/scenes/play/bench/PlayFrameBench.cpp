@@ -1,0 +1,87 @@
+#include "engine/testing/Measurement.h"
+#include "play/testing/ChartBuilder.h"
+#include "records/songs/FumenRecords.h"
+#include "scenes/play/PlayOptions.h"
+#include "scenes/play/testing/PlayRig.h"
+#include "shared/playing/controls/PlayStartPopup.h"
+
+namespace Zentile {
+namespace {
+
+using namespace Engine::Testing;
+using Testing::PlayRig;
+
+constexpr auto kUnlimited = MusicPlayCategory::Unlimited;
+
+/// Ten notes a second, every tenth a hold.
+FumenData Chart(int notes) {
+    ChartBuilder chart(300 + notes * 30);
+    for (int i = 0; i < notes; ++i) {
+        const int position = 150 + i * 30;
+        const int lane = i * 7 % kLaneCount;
+        i % 10 == 0 ? chart.Hold(position, lane, 120) : chart.Tap(position, lane);
+    }
+    return chart.Build();
+}
+
+/// The frames of the chart's last twenty seconds, undrawn, with all that came before them judged.
+double SecondsOfFrames(PlayRig& rig, int notes, PlayDifficulty slot) {
+    const FumenData chart = Chart(notes);
+    rig.Begin(rig.Admit(rig.Official(chart, slot), kUnlimited));
+    rig.Session().Seek(chart.Duration().MillisecondTime() - 23'000);
+    rig.App().StepFor(1);
+    return SecondsOf([&] { rig.App().StepFor(1); }, 20);
+}
+
+double LongChartOverShort() {
+    PlayRig rig;
+    PlayOptions::Current().isAuto = true;
+    // The two cannot be played side by side, so they take turns and the quietest turn of each counts.
+    double longChart = INFINITY;
+    double shortChart = INFINITY;
+    for (int turn = 0; turn < 7; ++turn) {
+        longChart = std::min(longChart, SecondsOfFrames(rig, 3000, PlayDifficulty::Extreme));
+        shortChart = std::min(shortChart, SecondsOfFrames(rig, 300, PlayDifficulty::Basic));
+    }
+    return longChart / shortChart;
+}
+
+/// The longest undrawn frame from the count-in to the end of the hardest chart, in a game that has played
+/// nothing yet, with every note touched.
+double SecondsOfWorstFrame() {
+    PlayRig rig;
+    const auto hardest = std::ranges::max(FumenRecords::Fumens(), {}, &FumenSpecification::Level);
+    rig.BeginToOpen(rig.Admit(hardest, kUnlimited));
+    rig.Until([&] { return rig.Find<PlayStartPopup>("Screen/CountIn").IsPlaying(); });
+
+    const SessionPlayer& session = rig.Session();
+    double worst = 0;
+    const auto step = [&] { worst = std::max(worst, SecondsOnce([&] { rig.App().Step(); })); };
+    while (!session.IsPlaying()) step();
+    rig.TouchNotes();
+    const std::int64_t lastFrame = session.Sequence()->Duration().MillisecondTime() - 17;
+    while (session.CurrentPosition() < lastFrame) step();
+    return worst;
+}
+
+double WorstPartOfAFrame() {
+    std::array<double, 5> plays;
+    std::ranges::generate(plays, SecondsOfWorstFrame);
+    std::ranges::sort(plays);
+    return plays[plays.size() / 2] / TestApplication::kFrame;
+}
+
+/// A whole undrawn play of the worst chart that can be read: all its notes at one instant.
+double MillisecondsOfCrowd() {
+    PlayRig rig;
+    PlayOptions::Current().isAuto = true;
+    rig.Begin(rig.Admit(rig.Official(ChartBuilder(900).Run(300, FumenData::kMaxNotes, 0).Build())));
+    return 1000 * SecondsOnce([&] { rig.PlayTo(2000); });
+}
+
+const Measurement kFrame{"play.frame", "ratio", LongChartOverShort};
+const Measurement kWorst{"play.worst", "ratio", WorstPartOfAFrame};
+const Measurement kCrowd{"play.crowd", "ms", MillisecondsOfCrowd};
+
+}  // namespace
+}  // namespace Zentile

@@ -1,0 +1,202 @@
+#include <gmock/gmock.h>
+
+#include "audio/playback/TonwelEngine.h"
+#include "engine/outside/AudioRoute.h"
+#include "play/testing/ChartBuilder.h"
+#include "play/views/SequenceGraphView.h"
+#include "records/local/CacheAssets.h"
+#include "records/local/PlaySessionCache.h"
+#include "scenes/play/testing/PlayRig.h"
+#include "shared/playing/controls/PlayStartPopup.h"
+
+namespace Zentile {
+namespace {
+
+using namespace Engine;
+using testing::ElementsAre;
+
+class Interruptions : public testing::Test, public Zentile::Testing::PlayRig {
+protected:
+    /// As on a desktop, frames run on without the focus.
+    Interruptions()
+        : PlayRig({.settings = [](ApplicationSettings& settings) {
+              settings.background = Background::WhenHidden;
+          }}) {}
+
+    static constexpr auto kUnlimited = MusicPlayCategory::Unlimited;
+
+    static bool IsMenuOpen() { return Shows("ポーズ"); }
+    static std::vector<std::string> StoredFiles() { return CacheAssets::Get("Play/Cache/AbortPlay"); }
+
+    void LoseFocusForAMoment() {
+        App().Inject(LifeEvent::FocusLost);
+        App().Step();
+        App().Inject(LifeEvent::FocusGained);
+        App().Step();
+    }
+
+    Request::PlayCommand BeginAndPause(MusicPlayCategory category) {
+        const Request::PlayCommand command = Admit(Official(), category);
+        Begin(command);
+        Tap("Screen/Pause");
+        service.TakeRequests();
+        return command;
+    }
+
+    void Exit() {
+        TapLabel("プレーを終了する");
+        TapLabel("終了する");
+    }
+};
+
+TEST_F(Interruptions, ButtonBackKeyAndFocusEachOpenOneMenuAndContinuingCountsIn) {
+    Begin(Admit(Official(ChartBuilder(3000).Run(180, 20, 120).Build())));
+    const std::function<void()> kPauses[] = {[&] { Tap("Screen/Pause"); }, [&] { PressBack(); },
+                                             [&] { LoseFocusForAMoment(); }};
+    for (const auto& pause : kPauses) {
+        pause();
+        Settle();
+        ASSERT_TRUE(IsMenuOpen() && !Session().IsPlaying());
+        EXPECT_FALSE(Shows("やり直す"));
+        Shoot("pause-arcade");
+
+        const std::int64_t position = Session().CurrentPosition();
+        App().Tap("PauseMenu/Window/Body/Continue");
+        Wait(1);
+        Shoot("resume-count-in");
+        EXPECT_TRUE(IsShown("Screen/ResumeCountIn") && !IsMenuOpen());
+        EXPECT_EQ(Session().CurrentPosition(), position);
+        UntilPlaying();
+    }
+}
+
+TEST_F(Interruptions, ALostSoundDevicePausesAndAHoldCanBeTakenUpAgain) {
+    Begin(Admit(Official(ChartBuilder(900).Hold(150, 4, 600).Build())));
+    Hand().At(SongStart() + 0.5).Hold(Panel(4), 0.6);
+    PlayTo(1000);
+    Tonwel::TonwelEngine::OnChangeRoute(0);
+    Settle();
+    EXPECT_NEAR(Session().CurrentPosition(), 1000, 50);
+
+    App().Tap("PauseMenu/Window/Body/Continue");
+    Hand().Wait(1).Hold(Panel(4), 4);
+    UntilControls();
+    EXPECT_TRUE(Session().PlayResult().IsFullCombo);
+}
+
+TEST_F(Interruptions, ACountInThatEndsWithoutTheFocusPauses) {
+    const Request::PlayCommand command = Admit(Official());
+    BeginToOpen(command);
+    Until([] { return Find<PlayStartPopup>("Screen/CountIn").IsPlaying(); });
+    App().Inject(LifeEvent::FocusLost);
+    Until(IsMenuOpen);
+    EXPECT_EQ(Session().CurrentPosition(), 0);
+    EXPECT_TRUE(PlaySessionCache::Contains(command.Session));
+}
+
+TEST_F(Interruptions, ARetryTakesANewSessionAndAnExitAsksFirst) {
+    const Request::PlayCommand first = BeginAndPause(kUnlimited);
+    Shoot("pause-unlimited");
+    App().Tap("PauseMenu/Window/Body/Retry");
+    Until([&] { return Arrival<Request::PlayCommand>().Session != first.Session; });
+    Wait(0.5);
+    UntilPlaying();
+    EXPECT_THAT(service.TakeRequests(), ElementsAre("stage.Cancel", "stage.StartStage"));
+    EXPECT_EQ(Arrival<Request::PlayCommand>().PlayCategory, kUnlimited);
+
+    PressBack();
+    TapLabel("プレーを終了する");
+    Shoot("exit-question");
+    TapLabel("終了する");
+    EXPECT_EQ(Arrival<Request::AlbumSelectCommand>().Fumen, first.Fumen);
+    EXPECT_EQ(StoredPlayer().openPlay.id, "");
+}
+
+TEST_F(Interruptions, AFailedRetryLeavesAWayOn) {
+    BeginAndPause(kUnlimited);
+    service.Stop();
+    TapLabel("はじめからやり直す");
+    EXPECT_TRUE(Shows("サーバーに接続できませんでした"));
+    TapLabel("OK");
+    ASSERT_TRUE(IsMenuOpen());
+
+    service.Restart();
+    service.script.Refuse("stage.StartStage");
+    TapLabel("はじめからやり直す");
+    TapLabel("OK");
+    EXPECT_EQ(CurrentScene(), ActivityScene::AlbumMusicSelect);
+}
+
+TEST_F(Interruptions, ARefusedExitShowsWhyAndReboots) {
+    for (const Server::Refusal& refusal : {Server::Refusals::kMalformed, Server::Refusals::kMaintenance}) {
+        service.script.Refuse("stage.Cancel", refusal);
+        BeginAndPause(kUnlimited);
+        Exit();
+        EXPECT_TRUE(Shows(refusal.message));
+        EXPECT_FALSE(IsShown("Overlays/Loading"));
+        TapLabel("OK");
+        EXPECT_TRUE(HasRebooted());
+    }
+}
+
+TEST_F(Interruptions, AKilledPlayIsResumedWhereItStoodAndEndsAtHome) {
+    Request::PlayCommand command = Admit(Official());
+    Begin(command);
+    TouchNotes([](const INote& note) { return note.Position.MillisecondTime() < 1450; });
+    PlayTo(1450);
+    LoseFocusForAMoment();
+    Settle();
+    const auto state = [] {
+        return std::tuple(Session().CurrentPosition(), TextAt("Screen/Status/Score"),
+                          Find<SequenceGraphView>("Screen/Graph").Ranks());
+    };
+    const auto before = state();
+    EXPECT_THAT(StoredFiles(), ElementsAre(command.Session.ToString()));
+
+    Restart();
+    command.IsResume = true;
+    BeginToOpen(command);
+    App().Step();
+    LoseFocusForAMoment();
+    EXPECT_EQ(PlaySessionCache::Get(command.Session).PlaybackPosition, std::get<0>(before));
+    Until([] { return IsShown("Screen/CountIn/Ready"); });
+    EXPECT_EQ(state(), before);
+
+    UntilPlaying();
+    TouchNotes();
+    UntilControls();
+    EXPECT_EQ(TextAt("Screen/Result/Sheet/Score"), "1000000");
+    LoseFocusForAMoment();
+    EXPECT_TRUE(StoredFiles().empty());
+    TapLabel("つぎへ");
+    Until([] { return Shows("タップしてつぎへ"); });
+    Tap("Rewards/Tutorial");
+    TapLabel("OK");
+    EXPECT_EQ(CurrentScene(), ActivityScene::Home);
+}
+
+TEST_F(Interruptions, ClosingTheWindowStoresThePlay) {
+    const Request::PlayCommand command = Admit(Official());
+    Begin(command);
+    PlayTo(700);
+    App().Inject(LifeEvent::Quit);
+    App().Step();
+    Restart();
+    EXPECT_NEAR(PlaySessionCache::Get(command.Session).PlaybackPosition, 700, 20);
+}
+
+TEST_F(Interruptions, AnInterruptedAudioStopsTheSongStoresItAndReboots) {
+    const Request::PlayCommand command = Admit(Official());
+    Begin(command);
+    PlayTo(700);
+    AudioRoute::Current().ReportInterruption();
+    Settle();
+    Shoot("interruption");
+    EXPECT_FALSE(Session().IsPlaying() || IsMenuOpen());
+    TapLabel("OK");
+    EXPECT_TRUE(HasRebooted());
+    EXPECT_NEAR(PlaySessionCache::Get(command.Session).PlaybackPosition, 700, 40);
+}
+
+}  // namespace
+}  // namespace Zentile

@@ -1,0 +1,263 @@
+#include <gmock/gmock.h>
+
+#include "engine/base/Files.h"
+#include "engine/outside/testing/ScriptedServices.h"
+#include "engine/platform/Png.h"
+#include "engine/testing/Picture.h"
+#include "net/NetworkService.h"
+#include "net/api/Lab.h"
+#include "play/views/SequenceGraphView.h"
+#include "records/local/PlaySessionCache.h"
+#include "records/local/SceneTutorialRecords.h"
+#include "records/player/PlayResultRecords.h"
+#include "records/player/PlayerProperty.h"
+#include "scenes/play/testing/PlayRig.h"
+#include "shared/results/rewards/GiftItem.h"
+#include "ui/focus/FocusHierarchyContext.h"
+
+namespace Zentile {
+namespace {
+
+using namespace Engine;
+using namespace Engine::Testing;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+class Results : public testing::Test, public Zentile::Testing::PlayRig {
+protected:
+    Results() { SceneTutorialRecords::Read(SceneTutorial::PlayResult); }
+
+    static int Coins() { return PlayerProperty::Count(ItemAbility::Coin); }
+
+    static int CoinsShown() {
+        int coins = 0;
+        for (const auto& item : FindAll<GiftItem>()) coins += item->Count();
+        return coins;
+    }
+
+    std::vector<std::string> TakeCommands() {
+        std::vector<std::string> requests = service.TakeRequests();
+        std::erase_if(requests, [](const std::string& request) { return request.find('/') != request.npos; });
+        return requests;
+    }
+
+    void GoOnToTheOpenRewards() {
+        TapLabel("つぎへ");
+        Until([] { return Find<FocusHierarchyContext>().Focused() == ObjectAt("Rewards"); });
+        Wait(0.5);
+    }
+
+    void GoOnPastTheRewards() {
+        GoOnToTheOpenRewards();
+        TapLabel("OK");
+    }
+
+    void PlayToTheEnd() {
+        TouchNotes();
+        Until([] { return Session().IsOnEndPosition(); });
+    }
+};
+
+TEST_F(Results, AFirstPlayIsSentOnceRewardedAndRemembered) {
+    const auto fumen = Official();
+    const int coins = Coins();
+    service.TakeRequests();
+    Begin(Admit(fumen));
+    TouchNotes([](const INote&) { return true; }, 60);
+    UntilControls();
+    Shoot("result-official");
+    const int score = Session().PlayResult().Score();
+    EXPECT_TRUE(Session().PlayResult().IsFullCombo);
+    EXPECT_EQ(TextAt("Screen/NewRecord/Pill/Gain"), std::to_string(score));
+    EXPECT_TRUE(IsShown("Screen/Missions"));
+    EXPECT_FALSE(Shows("もう一度") || Shows("いいね") || Shows("レベル投票"));
+    PressBack();
+
+    GoOnToTheOpenRewards();
+    Shoot("rewards");
+    EXPECT_EQ(Coins(), coins + CoinsShown());
+    EXPECT_EQ(TextAt("Rewards/Window/Body/Growth/Growing/Current"),
+              std::to_string(StoredPlayer().experience));
+    TapLabel("OK");
+    EXPECT_EQ(Arrival<Request::AlbumSelectCommand>().Fumen, fumen);
+    EXPECT_THAT(TakeCommands(), ElementsAre("stage.StartStage", "music.GetOfficialFumenData", "stage.Result",
+                                            "video.CheckVideoTerm", "user.GetSelfProfile"));
+    Restart();
+    EXPECT_EQ(PlayResultRecords::Get(fumen)->Result.Score(), score);
+}
+
+TEST_F(Results, AnUnlimitedPlayHasARetryAndNoRewardsAndOnlyABetterScoreIsARecord) {
+    PassThrough(Request::HomePlusCommand{});
+    Begin(Admit(Official(), MusicPlayCategory::Unlimited));
+    for (const auto [hits, isRecord] : {std::pair{0, false}, {7, true}, {7, false}}) {
+        TouchNotes([hits](const INote& note) { return note.Identifier < hits; });
+        UntilControls();
+        Shoot(isRecord ? "result-unlimited" : "result-no-record");
+        EXPECT_EQ(Shows("NEW RECORD"), isRecord) << hits;
+        EXPECT_FALSE(Shows("動画"));
+
+        const SerializableGuid played = Arrival<Request::PlayCommand>().Session;
+        App().Tap("Screen/Controls/Window/Steps/Retry");
+        Until([&] { return Arrival<Request::PlayCommand>().Session != played; });
+        Wait(0.5);
+        UntilPlaying();
+    }
+    UntilControls();
+    service.script.Refuse("stage.StartStage");
+    TapLabel("もう一度");
+    TapLabel("OK");
+    EXPECT_EQ(CurrentScene(), ActivityScene::MusicSelect);
+}
+
+TEST_F(Results, TheResultIsSentUntilTheServiceIsBackAndThePlayIsKeptTillThen) {
+    const Request::PlayCommand command = Admit(Official());
+    Begin(command);
+    PlaySessionCache::Save(command.Session, 1, command.Fumen->Identifier, 0, {});
+    service.Stop();
+    PlayToTheEnd();
+    for (int tries = 0; tries < 2; ++tries) {
+        Until([] { return IsShown("Overlays/Error"); });
+        Wait(0.5);
+        Shoot("submission-failure");
+        EXPECT_TRUE(PlaySessionCache::Contains(command.Session));
+        if (tries == 1) service.Restart();
+        App().Tap("Overlays/Error/Window/Buttons/Close");
+        Wait(0.5);
+    }
+    UntilControls();
+    EXPECT_FALSE(PlaySessionCache::Contains(command.Session));
+    EXPECT_EQ(StoredPlayer().plays.size(), 1);
+}
+
+TEST_F(Results, AReplyWithoutDataAndMaintenanceAreToldAndReboot) {
+    const std::pair<std::function<void()>, const char*> kCases[] = {
+        {[&] { service.script.Answer("stage.Result", "null"); }, "エラーが発生しました"},
+        {[&] { service.script.Refuse("stage.Result", Server::Refusals::kMaintenance); }, "メンテナンス中"},
+        {[&] { service.SetFault(Server::Fault::Maintenance); }, "メンテナンス中"}};
+    for (const auto& [breakService, text] : kCases) {
+        Begin(Admit(Official(), MusicPlayCategory::Unlimited));
+        breakService();
+        PlayToTheEnd();
+        Settle();
+        EXPECT_TRUE(Shows(text) && !IsShown("Overlays/Loading")) << Description();
+        TapLabel("OK");
+        EXPECT_TRUE(HasRebooted());
+    }
+}
+
+TEST_F(Results, AfterAFailedRefreshTheGaugeStillStartsWhereThePlayerStood) {
+    ChangePlayer([](Server::Player& player) { player.experience = 3; });
+    PlayToControls(Admit(Official()));
+    service.script.Refuse("user.GetSelfProfile");
+    App().Tap("Screen/Controls/Window/Steps/Next");
+    Until([] { return IsShown("Rewards/Window"); });
+    EXPECT_EQ(TextAt("Rewards/Window/Body/Growth/Tile/Level"), "1");
+    EXPECT_EQ(TextAt("Rewards/Window/Body/Growth/Growing/Current"), "3");
+}
+
+TEST_F(Results, AnAdvertDoublesTheCoinsOnceItIsWatchedAndClaimed) {
+    auto& network = ScriptedAdvertNetwork::Provide();
+    const int coins = Coins();
+    PlayToControls(Admit(Official()));
+    service.script.Answer("video.GetAdList", R"({"ad_identifier": "unit", "ad_url": ""})");
+    const auto watch = [&](bool toTheEnd) {
+        const std::size_t loads = network.loads.size();
+        TapLabel("動画でコイン2倍");
+        App().Tap("Offer/Window/Buttons/Start");
+        Until([&] { return network.loads.size() > loads; });
+        network.FinishLoading();
+        Wait(0.2);
+        if (toTheEnd) network.Reward({});
+        network.Close();
+        Settle();
+    };
+    watch(false);
+    EXPECT_TRUE(Shows("最後まで再生されなかった"));
+    TapLabel("OK");
+
+    service.script.Refuse("video.GetChanceTimeBonus", Server::Refusals::kNotOffered, 1);
+    watch(true);
+    Shoot("claim-failure");
+    TapLabel("もう一度");
+    EXPECT_TRUE(Shows("2倍になりました"));
+    TapLabel("OK");
+    EXPECT_FALSE(Shows("動画でコイン2倍"));
+
+    GoOnToTheOpenRewards();
+    EXPECT_TRUE(Shows("コイン2倍！"));
+    EXPECT_EQ(Coins(), coins + 2 * CoinsShown());
+}
+
+TEST_F(Results, APlayersChartCanBeLikedVotedOnAndShared) {
+    Record<FumenSpecification> fumen;
+    As(AddPlayer("作者"), [&] {
+        const GameRequest::Lab::Upload upload{.music = 1, .level = 5, .authorName = "作者", .title = "小品"};
+        fumen = Await(GameRequest::Lab::UploadSeq(upload, ShortChart(), nullptr)).Contents;
+    });
+    ASSERT_TRUE(fumen);
+    const auto stored = [&] {
+        const Server::World world = service.State();
+        return *std::ranges::find(world.lab, fumen->Identifier, &Server::LabChart::id);
+    };
+    Begin(Admit(fumen));
+    TouchNotes([](const INote& note) { return note.Identifier != 6; });
+    UntilControls();
+    Shoot("result-players-chart");
+
+    TapLabel("いいね");
+    TapLabel("いいね済み");
+    EXPECT_EQ(service.script.Sent("lab.LikeSeq").size(), 1);
+    EXPECT_TRUE(stored().likes.contains(PlayerId()));
+
+    TapLabel("レベル投票");
+    Tap("LevelVote/Window/Body/Level");
+    Shoot("vote-list");
+    Play(Hand().Drag(Labelled("レベル 4"), Labelled("レベル 1")));
+    TapLabel("レベル 7");
+    Shoot("vote");
+    TapLabel("投票する");
+    TapLabel("OK");
+    EXPECT_EQ(stored().votes[PlayerId()], 70);
+    TapLabel("レベル投票");
+    EXPECT_TRUE(Shows("レベル 7"));
+    PressBack();
+
+    TapLabel("シェア");
+    Shoot("share-notice");
+    auto& sheet = ScriptedShareSheet::Provide();
+    TapLabel("シェア");
+    ASSERT_EQ(sheet.shared.size(), 1);
+    EXPECT_THAT(sheet.shared[0].text, HasSubstr(std::to_string(Session().PlayResult().Score())));
+    EXPECT_EQ(sheet.shared[0].image, Application::Current().PersistentFolder() / "Sharing/share.png");
+    EXPECT_EQ(Find<SequenceGraphView>("ShareCard/Graph").Ranks(),
+              Find<SequenceGraphView>("Screen/Graph").Ranks());
+    Picture(*Png::Decode(*Files::Read(sheet.shared[0].image))).Save("play/share-card");
+}
+
+TEST_F(Results, TheTwentiethPlayAsksForAReviewAndFollowsTheAnswer) {
+    auto& browser = ScriptedUrlOpener::Provide();
+    auto& page = ScriptedWebView::Provide();
+    const auto playUpToTheQuestion = [&] {
+        service.Change([&](Server::World& world) {
+            Server::Player& me = *std::ranges::find(world.players, PlayerId(), &Server::Player::id);
+            me.plays.resize(std::max<std::size_t>(me.plays.size(), 19));
+            me.wasAskedForReview = false;
+        });
+        PlayToControls(Admit(Official(), MusicPlayCategory::Unlimited));
+        TapLabel("つぎへ");
+    };
+    playUpToTheQuestion();
+    TapLabel("ご意見・お問い合わせ");
+    EXPECT_THAT(page.loads, ElementsAre(HasSubstr("player_id=" + PlayerId())));
+    TapLabel("閉じる");
+    EXPECT_TRUE(StoredPlayer().wasAskedForReview);
+
+    playUpToTheQuestion();
+    TapLabel("レビューを書く");
+    EXPECT_THAT(browser.opened, ElementsAre(NetworkService::Service().PlatformStoreLink));
+    EXPECT_THAT(service.script.Sent("stage.SetReview"), ElementsAre(HasSubstr(":2"), HasSubstr(":1")));
+    EXPECT_EQ(CurrentScene(), ActivityScene::AlbumMusicSelect);
+}
+
+}  // namespace
+}  // namespace Zentile
