@@ -1,27 +1,12 @@
 #include "app/tour/PlayVisit.h"
 
 #include "engine/task/Waits.h"
-#include "engine/time/Time.h"
-#include "play/session/SessionPlayer.h"
+#include "play/session/PlayByHand.h"
 #include "ui/popup/Popup.h"
 
 namespace Zentile::Tour {
-namespace {
 
 using namespace Engine;
-
-/// Hands in the touches for a whole chart, each at the moment of its note, a finger for each panel.
-void PlayByHand(const SessionPlayer& session) {
-    const double songStart = Time::Real() - session.CurrentJudgePosition() / 1000.0;
-    for (const INote& note : session.Sequence()->Notes()) {
-        const double length = (note.End() - note.Position).MillisecondTime() / 1000.0;
-        Hand(static_cast<int>(note.Lane))
-            .At(songStart + note.Position.MillisecondTime() / 1000.0)
-            .Hold(PanelOf("Screen/Field", note.Lane), length + 0.05);
-    }
-}
-
-}  // namespace
 
 std::string PanelOf(std::string_view field, Lane lane) {
     return fmt::format("{}/Panels/{}", field, *NameOf(lane));
