@@ -22,6 +22,17 @@ Task<bool> MissionRecords::Reset() {
     });
 }
 
+std::vector<MissionTagSpecification> MissionRecords::MarkAsSeen(MissionTagType tab) {
+    std::vector<MissionTagSpecification> entries;
+    bool hadMark = false;
+    for (MissionTagSpecification& tag : Instance()->_tagInfos) {
+        if (tag.Identifier != tab) continue;
+        hadMark |= std::exchange(tag.IsChanged, false);
+        entries.push_back(tag);
+    }
+    return hadMark ? entries : std::vector<MissionTagSpecification>();
+}
+
 Task<bool> MissionRecords::UpdateTagInfo(std::vector<MissionTagSpecification> tagInfos) {
     co_await InProcessHome();
     const Net::Response<> told = co_await GameRequest::Mission::ChangeTagInfo(tagInfos);

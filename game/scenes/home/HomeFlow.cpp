@@ -1,0 +1,237 @@
+#include "scenes/home/HomeFlow.h"
+
+#include <algorithm>
+
+#include "core/scene/SystemContext.h"
+#include "core/util/TaskExtend.h"
+#include "engine/content/Registration.h"
+#include "net/NetworkResponseException.h"
+#include "net/api/Mission.h"
+#include "net/api/News.h"
+#include "records/community/FestivalRecords.h"
+#include "records/community/FriendRecords.h"
+#include "records/community/NotificationRecords.h"
+#include "records/local/SceneTutorialRecords.h"
+#include "records/local/UserOptionContext.h"
+#include "records/player/LoginBonusRecords.h"
+#include "records/player/MissionRecords.h"
+#include "records/player/PlayerProperty.h"
+#include "records/player/PresentRecords.h"
+#include "records/songs/AlbumGroupRecords.h"
+#include "records/store/GachaRecords.h"
+#include "ui/ForwardIfUnlocked.h"
+#include "ui/Guarded.h"
+#include "ui/card/AlbumCard.h"
+#include "ui/picture/BundleImage.h"
+
+namespace Zentile {
+namespace {
+
+using namespace Engine;
+
+const Registration<HomeFlow> registration;
+
+/// The known albums of the first recommended group, in its order.
+RecordList<GachaSpecification> RecommendedAlbums() {
+    const auto& groups = AlbumGroupRecords::AlbumGroups();
+    const auto group = std::ranges::find_if(groups, &AlbumGroupSpecification::IsRecommend);
+    if (group == groups.end() || !IdentifiableExtend::IsValid(*group)) return {};
+    RecordList<GachaSpecification> albums;
+    for (const int id : (*group)->Albums) {
+        if (const auto album = GachaRecords::Get(id)) albums.push_back(album);
+    }
+    return albums;
+}
+
+TransitionCommand MusicSelection() {
+    return UserOptionContext::Publish(SystemContext::CurrentMode(), nullptr, nullptr, PlayDifficulty::Basic);
+}
+
+/// Sends the claim, and refreshes what its outcome may have changed.
+Task<Net::Response<std::string>> ReceiveRewards(std::vector<int> missions) {
+    const auto reply = co_await GameRequest::Mission::ReceiveMissionReward(missions);
+    if (reply.Result != Net::StatusCode::ConnectFailureWebException) co_await MissionRecords::Reset();
+    if (reply.IsSuccess()) co_await PlayerProperty::Reset();
+    co_return reply;
+}
+
+}  // namespace
+
+void HomeFlow::Describe(Fields& fields) {
+    HomeFlowBase::Describe(fields);
+    fields.Optional("albumList", _albumList);
+    fields.Optional("pickupBanner", _pickupBanner);
+    fields.Optional("musicSelectButton", _musicSelectButton);
+    fields.Optional("albumButton", _albumButton);
+    fields.Optional("friendButton", _friendButton);
+    fields.Optional("noticeButton", _noticeButton);
+    fields.Optional("presentButton", _presentButton);
+    fields.Optional("gachaButton", _gachaButton);
+    fields.Optional("labButton", _labButton);
+    fields.Optional("shopButton", _shopButton);
+    fields.Optional("audioButton", _audioButton);
+    fields.Optional("eventButton", _eventButton);
+    fields.Optional("missionButton", _missionButton);
+    fields.Required("loginPopup", _loginPopup);
+    fields.Optional("missionPopup", _missionPopup);
+    fields.Required("missionItemGetPopup", _missionItemGetPopup);
+    fields.Required("loadingPopup", _loadingPopup);
+    fields.Required("webViewPopup", _webViewPopup);
+    fields.Required("firstHomeTutorial", _firstHomeTutorial);
+    fields.Required("secondHomeTutorial", _secondHomeTutorial);
+    fields.Required("shutterPopup", _shutterPopup);
+    fields.Required("failedGetRecordMessage", _failedGetRecordMessage);
+    fields.Required("failedGetMissionRewardMessage", _failedGetMissionRewardMessage);
+}
+
+void HomeFlow::Start() {
+    WireAlbums();
+    WireNavigation();
+    WireBackKey();
+    WireMissions();
+    Guard(Greet());
+}
+
+void HomeFlow::WireAlbums() {
+    if (_pickupBanner) {
+        _pickupBanner->SetItems(GachaRecords::Products());
+        _pickupBanner->OnSelect().Subscribe(*this, [this](const Record<GachaSpecification>& album) { return OpenAlbum(album); });
+    }
+    if (!_albumList) return;
+    _albumList->OnCreateItem().Subscribe(*this, [this](const ScrollableSelectableList::Item& row) { FillAlbumCard(row); });
+    _recommendedAlbums = RecommendedAlbums();
+    _albumList->SetCount(static_cast<int>(_recommendedAlbums.size()));
+    _albumList->Focus(0);
+}
+
+void HomeFlow::FillAlbumCard(const ScrollableSelectableList::Item& row) {
+    const Ref<AlbumCard> card = row.item->Get<AlbumCard>();
+    const Record<GachaSpecification> album = _recommendedAlbums.at(row.index);
+    if (!card || !IdentifiableExtend::IsValid(album)) return;
+    card->OnSelect().Subscribe(*card, [this, album] { return OpenAlbum(album); });
+    card->SetTitle(album->DispName);
+    BundleImage::Show(card->JacketImage(), album->JacketPath);
+}
+
+Task<> HomeFlow::OpenAlbum(Record<GachaSpecification> album) {
+    return ForwardIfUnlocked(_mutex, Request::AlbumSelectCommand{.Difficulty = PlayDifficulty::Basic, .Gacha = std::move(album)});
+}
+
+void HomeFlow::WireNavigation() {
+    using enum WhileLocked;
+    Link(_musicSelectButton, Waits, MusicSelection);
+    Link(_friendButton, Waits, Request::MenuCommand{MenuType::Friend});
+    Link(_noticeButton, Ignored, Request::MenuCommand{MenuType::Notice});
+    Link(_gachaButton, Ignored, Request::JukeboxCommand{});
+    Link(_labButton, Ignored, Request::LabCommand{});
+    Link(_shopButton, Ignored, Request::PurchaseCommand{});
+    Link(_audioButton, Ignored, Request::MusicPlayerCommand{});
+    Link(_eventButton, Ignored, Request::EventCommand{});
+    Link(_albumButton, Ignored, MusicSelection);
+    Link(_presentButton, Ignored, Request::MenuCommand{MenuType::Present});
+}
+
+void HomeFlow::WireMissions() {
+    if (!_missionButton || !_missionPopup) return;
+    _missionReload = Insist(MissionRecords::Reset, _missionRetries.Token());
+    Guard(*_missionReload);
+    _missionButton->OnClick().Subscribe(*this, [this] { return Guard(OpenMissions()); });
+    _missionPopup->OnGet().Subscribe(*this, [this](const std::vector<int>& missions) { return Guard(ClaimMissions(missions)); });
+    _missionPopup->OnChangeTab().Subscribe(*this, [this](MissionTagType tab) { ClearTabMark(tab); });
+}
+
+Task<> HomeFlow::OpenMissions() {
+    if (std::ranges::any_of(MissionRecords::TagInfos(), &MissionTagSpecification::IsChanged)) {
+        if (_missionReload->IsPending()) _missionRetries.Cancel();
+        co_await _loadingPopup->During(MissionRecords::Reset());
+    } else if (_missionReload->IsPending()) {
+        co_await _loadingPopup->During(*_missionReload);
+    }
+    co_await _missionPopup->Open();
+}
+
+Task<> HomeFlow::ClaimMissions(std::vector<int> missions) {
+    const auto reply = co_await _loadingPopup->During(ReceiveRewards(std::move(missions)));
+    if (reply.IsSuccess()) {
+        co_await _missionItemGetPopup->Open(reply.Contents);
+    } else if (reply.Result == Net::StatusCode::ConnectFailureWebException) {
+        co_await ShowFailure(_errorMessagePopup, TextOf(_failedGetMissionRewardMessage));
+    } else {
+        co_await ShowFailure(_errorMessagePopup, reply.Message);
+    }
+}
+
+void HomeFlow::ClearTabMark(MissionTagType tab) {
+    const std::vector<MissionTagSpecification> cleared = MissionRecords::MarkAsSeen(tab);
+    if (!cleared.empty()) Guard(Insist([cleared] { return MissionRecords::UpdateTagInfo(cleared); }, _missionRetries.Token()));
+}
+
+Task<> HomeFlow::Greet() {
+    Present();
+
+    const Task<Unit> withdrawn = _shutterPopup->Open();
+    const auto isDue = co_await GameRequest::User::CheckLoginBonus();
+    if (!isDue.IsSuccess()) co_return co_await ShowThenReboot(_errorMessagePopup, isDue.Message);
+    const ClaimedBonuses claimed = isDue.Contents ? co_await ClaimLoginBonuses() : ClaimedBonuses();
+    ReloadInBackground();
+    _shutterPopup->Close();
+    co_await withdrawn;
+
+    for (const auto& bonus : claimed) co_await _loginPopup->Open(bonus.Identifier, bonus.ItemId);
+    if (!claimed.empty()) co_await _loadingPopup->During(PlayerProperty::Reset());
+
+    co_await ShowTutorialOrNews();
+    SystemContext::Reserve(EnumExtend::ToActivity(UserOptionContext::FocusedMusicSelectStyle()));
+}
+
+Task<HomeFlow::ClaimedBonuses> HomeFlow::ClaimLoginBonuses() {
+    co_await LoginBonusRecords::Reset();
+    co_return co_await TaskExtend::PromiseSucceessful(
+        GameRequest::User::SetLoginBonus, [](const auto& reply) { return reply.IsSuccess(); },
+        [](const auto& reply) { return reply.Contents.value_or(ClaimedBonuses()); },
+        [this](const auto&) { return ShowRetryMessage(); });
+}
+
+void HomeFlow::ReloadInBackground() {
+    Guard(Insist(PresentRecords::Reset));
+    Guard(ReloadFestivals());
+    Guard(Insist(FriendRecords::Reset));
+}
+
+Task<> HomeFlow::ReloadFestivals() {
+    co_await Insist(FestivalRecords::Reset);
+    if (_eventButton) _eventButton->GetObject().SetActive(std::ranges::any_of(FestivalRecords::Contents(), &Festival::Content::IsHolding));
+}
+
+Task<> HomeFlow::ShowTutorialOrNews() {
+    const std::pair<SceneTutorial, Ref<AnimationSequenceController>> tutorials[] = {{SceneTutorial::HomeFirst, _firstHomeTutorial}, {SceneTutorial::HomeSecond, _secondHomeTutorial}};
+    for (const auto& [tip, sequence] : tutorials) {
+        if (SceneTutorialRecords::IsRead(tip)) continue;
+        co_await sequence->Execute();
+        SceneTutorialRecords::Read(tip);
+        co_return;
+    }
+    co_await ShowPickUpNews();
+}
+
+Task<> HomeFlow::ShowPickUpNews() {
+    std::vector<int> shown;
+    for (const Record<Notification>& article : NotificationRecords::PickUpArticles()) {
+        if (article->Browsed != BrowsedStatus::Unread) continue;
+        co_await _webViewPopup->Open(article->Link);
+        shown.push_back(article->Identifier);
+    }
+    if (shown.empty()) co_return;
+    const auto marked = co_await _loadingPopup->During(GameRequest::News::ReceiveNews(shown));
+    if (marked.IsSuccess()) Guard(Insist(NotificationRecords::Reset));
+}
+
+Task<> HomeFlow::Insist(std::function<Task<bool>()> request, CancelToken cancellation) {
+    return TaskExtend::PromiseSucceessful(std::move(request), [self = Ref(*this)] { return self->ShowRetryMessage(); }, std::move(cancellation));
+}
+
+Task<> HomeFlow::ShowRetryMessage() {
+    if (!HasEnded()) co_await _errorMessagePopup->Open(TextOf(_failedGetRecordMessage));
+}
+
+}  // namespace Zentile

@@ -1,0 +1,58 @@
+#include "scenes/home/HomeFlowBase.h"
+
+#include "core/scene/LockGuard.h"
+#include "core/scene/SystemContext.h"
+#include "core/sound/BackSoundEngine.h"
+#include "engine/content/Fields.h"
+#include "net/NetworkResponseException.h"
+#include "ui/ChangeScene.h"
+#include "ui/FailureOf.h"
+#include "ui/Guarded.h"
+#include "ui/focus/PhysicalInpuDispatcher.h"
+
+namespace Zentile {
+
+using namespace Engine;
+
+void HomeFlowBase::Describe(Fields& fields) {
+    fields.Required("mutex", _mutex);
+    fields.Optional("modeHolder", _modeHolder);
+    fields.Optional("exitConfirmDialogue", _exitConfirmDialogue);
+    fields.Required("errorMessagePopup", _errorMessagePopup);
+    fields.Required("focusHierarchy", _focusHierarchy);
+}
+
+void HomeFlowBase::Link(const Ref<Button>& button, WhileLocked whileLocked, std::function<TransitionCommand()> destination) {
+    if (!button) return;
+    button->OnClick()
+        .Filter([this, whileLocked] { return whileLocked == WhileLocked::Waits || LockGuard::IsUnlocked(_mutex); })
+        .Subscribe(*this, [this, destination] { return ChangeScene(_mutex, [destination]() -> Task<> { return SystemContext::Forward(destination()); }); });
+}
+
+void HomeFlowBase::Link(const Ref<Button>& button, WhileLocked whileLocked, TransitionCommand destination) {
+    Link(button, whileLocked, [destination] { return destination; });
+}
+
+void HomeFlowBase::WireBackKey() {
+    if (!_exitConfirmDialogue) return;
+    PhysicalInpuDispatcher::GetBackTrigger()
+        .Filter([this] { return IsRunning() && LockGuard::IsUnlocked(_mutex) && _focusHierarchy->IsEmpty(); })
+        .Subscribe(*this, [this] { return AskToQuit(); });
+}
+
+void HomeFlowBase::Present() {
+    BackSoundEngine::Play(BackgroundSound::MainTheme);
+    if (_modeHolder) _modeHolder->SetCurrentMode(SystemContext::CurrentMode());
+}
+
+Task<> HomeFlowBase::Guard(Task<> work) {
+    const auto failure = co_await FailureOf<Net::NetworkResponseException>(std::move(work));
+    if (failure && !std::exchange(_isRebooting, true)) co_await ShowThenReboot(_errorMessagePopup, failure->Message);
+}
+
+Task<> HomeFlowBase::AskToQuit() {
+    const MutexLock lock = co_await LockGuard::Lock(_mutex);
+    if (co_await _exitConfirmDialogue->Open()) co_await SystemContext::Exit();
+}
+
+}  // namespace Zentile

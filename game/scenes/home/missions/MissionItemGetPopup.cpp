@@ -1,0 +1,30 @@
+#include "scenes/home/missions/MissionItemGetPopup.h"
+
+#include "engine/content/Registration.h"
+
+namespace Zentile {
+namespace {
+
+using namespace Engine;
+
+const Registration<MissionItemGetPopup> registration;
+
+}  // namespace
+
+void MissionItemGetPopup::Describe(Fields& fields) {
+    PopupFrame::Describe(fields);
+    fields.Optional("resultText", _resultText);
+    fields.Required("closeButton", _closeButton);
+}
+
+void MissionItemGetPopup::Start() {
+    CloseOn(_closeButton);
+    CloseOn(OnBack());
+}
+
+Task<bool> MissionItemGetPopup::Open(std::string result) {
+    if (_resultText) _resultText->SetText(std::move(result));
+    return Show();
+}
+
+}  // namespace Zentile

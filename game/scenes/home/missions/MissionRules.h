@@ -1,0 +1,21 @@
+#pragma once
+
+#include "core/model/Record.h"
+#include "core/model/player/MissionSpecification.h"
+
+/// What the mission views make of the mission records as they stand.
+namespace Zentile::MissionRules {
+
+/// In the records' order.
+RecordList<MissionSpecification> MissionsOf(MissionTagType tab);
+RecordList<MissionSpecification> MissionsOf(const MissionEventSpecification& event);
+
+/// The ids of the tab's missions whose reward can be received. An event mission counts only while its event is
+/// listed.
+std::vector<int> Claimable(MissionTagType tab);
+
+/// Whether the tab holds something that the player has not seen, or an achieved mission.
+bool IsMarked(MissionTagType tab);
+bool IsAnyTabMarked();
+
+}  // namespace Zentile::MissionRules
