@@ -18,8 +18,8 @@ Json SheetOf(const LoginBonus& bonus) {
             {"login_bonus_title", bonus.title},
             {"design_path", bonus.art},
             {"login_bonus_detail", ArrayOf(bonus.days, writeDay)},
-            {"start_date", 0},
-            {"end_date", 0}};
+            {"start_date", bonus.period.start},
+            {"end_date", bonus.period.end}};
 }
 
 Json GetLoginBonusInfo(const Call& call) {
@@ -30,8 +30,9 @@ Json CheckLoginBonus(const Call& call) {
     return {{"login_bonus_get_flg", Bit(IsDue(call))}};
 }
 
-/// A sheet that is full starts over.
+/// A sheet that is full starts over, and one outside its period gets no stamp.
 Json Stamp(const Call& call, const LoginBonus& bonus) {
+    if (bonus.period.end != 0 && !bonus.period.Contains(call.now)) return {};
     const std::size_t day = call.Me().loginDays % bonus.days.size();
     Presents::Send(call.Me(), {bonus.title, fmt::format("{}日目のボーナスです。", day + 1), bonus.days[day]},
                    call.now);

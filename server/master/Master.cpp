@@ -99,6 +99,7 @@ static void Describe(Entry& entry, MissionEvent& event) {
 
 static void Describe(Entry& entry, LoginBonus& bonus) {
     entry.Need("id", bonus.id).Need("title", bonus.title).Need("art", bonus.art).Need("days", bonus.days);
+    entry.May("period", bonus.period);
 }
 
 static void Describe(Entry& entry, Festival& festival) {

@@ -146,6 +146,8 @@ struct LoginBonus {
     std::string title;
     std::string art;
     std::vector<ItemCount> days;
+    /// A sheet without a period, which reads as 0 to 0, is stamped for ever.
+    Period period;
 };
 
 struct Festival {

@@ -17,6 +17,7 @@ const Registration<MissionPanel> registration;
 
 void MissionPanel::Describe(Fields& fields) {
     fields.Required("title", _title);
+    fields.Required("comment", _comment);
     fields.Required("statusGauge", _statusGauge);
     fields.Required("statusText", _statusText);
     fields.Required("trying", _trying);
@@ -31,6 +32,7 @@ void MissionPanel::Describe(Fields& fields) {
 
 void MissionPanel::Show(const MissionSpecification& mission) {
     _title->SetText(mission.Title);
+    _comment->SetText(mission.Comment);
     _statusText->SetText(fmt::format("{}/{}", mission.Progress, mission.Quota));
     _statusGauge->SetRange(0, static_cast<float>(mission.Quota));
     _statusGauge->SetValue(static_cast<float>(mission.Progress));

@@ -34,6 +34,8 @@ private:
     void ShowReward(const MissionRewardSpecification& reward);
 
     Engine::Ref<Engine::Text> _title;
+    /// Says what is to be done.
+    Engine::Ref<Engine::Text> _comment;
     Engine::Ref<Engine::Slider> _statusGauge;
     Engine::Ref<Engine::Text> _statusText;
     Engine::Ref<Engine::Object> _trying;

@@ -1,0 +1,71 @@
+#include "app/tour/HomeVisit.h"
+
+#include "engine/canvas/Group.h"
+#include "engine/controls/Button.h"
+#include "ui/focus/FocusHierarchyContext.h"
+
+namespace Zentile::Tour {
+namespace {
+
+using namespace Engine;
+
+/// The name of the popup that has the focus; empty when none has.
+std::string Focused() {
+    const Ref<Object> popup = At<FocusHierarchyContext>("Overlays")->Focused();
+    return popup ? popup->Name() : "";
+}
+
+Task<> UntilNothingLoads(Tourist& tourist) {
+    do {
+        co_await tourist.Until([] { return Focused() != "Shutter" && Focused() != "Loading"; }, "the home scene to load");
+        co_await tourist.Settle();
+    } while (Focused() == "Shutter" || Focused() == "Loading" || At<Group>("Overlays/Shutter")->Alpha() > 0);
+}
+
+Task<> TakeLoginBonus(Tourist& tourist) {
+    const std::string next = "Sheet/Window/Buttons/Next";
+    co_await tourist.Until([&] { return At<Button>(next)->IsInteractable(); }, "today's stamp");
+    tourist.Shoot("login-bonus");
+    co_await tourist.Tap(next);
+    co_await tourist.Tap("Obtained/Window/Buttons/Close");
+}
+
+}  // namespace
+
+Task<> ArriveHome(Tourist& tourist) {
+    while (true) {
+        co_await UntilNothingLoads(tourist);
+        const std::string popup = Focused();
+        if (popup.empty()) co_return;
+        if (popup == "Sheet") {
+            co_await TakeLoginBonus(tourist);
+        } else if (popup == "Article") {
+            co_await tourist.Tap("Article/Window/Buttons/Close");
+        } else {
+            Expect(popup.ends_with("Tips"), "the home scene to greet it, not to show " + popup);
+            co_await tourist.Tap(popup);
+        }
+    }
+}
+
+Task<> TryMissions(Tourist& tourist) {
+    tourist.Shoot("home");
+    co_await tourist.Tap("Canvas/Shortcuts/Missions");
+    co_await tourist.Until([] { return Focused() == "Missions"; }, "the missions");
+    co_await tourist.Settle();
+    co_await tourist.Tap("Missions/Window/Body/Tabs/Main");
+    tourist.Shoot("missions");
+    co_await tourist.Tap("Missions/Window/Body/Pages/Main/GetAll");
+    co_await UntilNothingLoads(tourist);
+    if (Focused() == "Received") co_await tourist.Tap("Received/Window/Buttons/Close");
+    co_await tourist.Tap("Missions/Window/Body/Pages/Close");
+}
+
+Task<> TryPlusHome(Tourist& tourist) {
+    co_await tourist.TapInto("MenuBar/Bar/Normal/ToPlus", ActivityScene::HomePlus);
+    tourist.Shoot("home-plus");
+    co_await tourist.TapInto("MenuBar/Bar/Plus/ToNormal", ActivityScene::Home);
+    co_await ArriveHome(tourist);
+}
+
+}  // namespace Zentile::Tour

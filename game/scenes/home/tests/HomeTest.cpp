@@ -1,0 +1,279 @@
+#include <gmock/gmock.h>
+
+#include "core/scene/ContextMutex.h"
+#include "engine/canvas/Image.h"
+#include "records/player/PlayerProperty.h"
+#include "scenes/home/login/LoginBonusPopup.h"
+#include "scenes/home/missions/MissionEventPanel.h"
+#include "scenes/home/missions/MissionPanel.h"
+#include "scenes/home/testing/HomeRig.h"
+#include "server/Calendar.h"
+
+namespace Zentile {
+namespace {
+
+using namespace Engine;
+using testing::ElementsAre;
+using testing::SizeIs;
+
+constexpr int kFreeCoins = 4;
+
+class Home : public testing::Test, public Zentile::Testing::HomeRig {
+protected:
+    static bool HasDot(const std::string& button) { return Find<Image>(button + "/Dot").IsEnabled(); }
+    static std::string Tab(std::string_view name) { return fmt::format("Missions/Window/Body/Tabs/{}", name); }
+
+    void TakeBonus() {
+        TapLabel("次へ");
+        TapLabel("OK");
+    }
+
+    /// Leaves the first main mission and one daily mission achieved, and two tabs with news.
+    void AchieveMissions() {
+        ChangePlayer([&](Server::Player& player) {
+            player.missions[1].count = 1;
+            player.missions[102] = {.count = 1, .day = Server::DayOf(service.clock.UtcNow().UnixSeconds())};
+            player.changedMissionTabs = {Server::MissionTab::Main, Server::MissionTab::Event};
+        });
+    }
+};
+
+TEST_F(Home, GreetsWithTheDaysStampsThenATutorialOnEachOfTwoVisitsThenTheNews) {
+    BeginToOpen(Request::HomeCommand{});
+    Wait(0.3);
+    Shoot("shutter");
+    Settle();
+    EXPECT_FALSE(IsShown("Sheet/Window/Body/Period"));
+    Shoot("sheet");
+    TapLabel("次へ");
+    EXPECT_EQ(TextAt("Obtained/Window/Body/Item/Count"), "50");
+    Shoot("obtained");
+    TapLabel("OK");
+    TakeBonus();
+    for (const char* tip : {"first-tip-1", "first-tip-2", "first-tip-3"}) {
+        Shoot(tip);
+        Tap("FirstTips");
+    }
+    EXPECT_FALSE(IsShown("FirstTips"));
+    EXPECT_TRUE(HasDot("Canvas/Shortcuts/Presents") && HasDot("Canvas/Shortcuts/Notices"));
+    Shoot("home");
+
+    SkipTime(Server::kDay);
+    Open(Request::HomeCommand{});
+    TakeBonus();
+    EXPECT_TRUE(Shows("2030/1/1(火)") || Shows("2029/12/31(月)"));
+    const auto days = FindAll<LoginBonusList>().at(0)->Items();
+    ASSERT_THAT(days, SizeIs(4));
+    const auto isStamped = [&](int day) { return IsShown(*days.at(day)->GetObject().Find("Stamp")); };
+    EXPECT_THAT((std::array{isStamped(0), isStamped(1), isStamped(2)}), ElementsAre(true, true, false));
+    Shoot("sheet-with-period");
+    TakeBonus();
+    EXPECT_TRUE(IsShown("SecondTips"));
+    Shoot("second-tip");
+    PressBack();
+
+    Open(Request::HomeCommand{});
+    EXPECT_TRUE(IsShown("Article"));
+    Shoot("article");
+    PressBack();
+    Open(Request::HomeCommand{});
+    EXPECT_FALSE(IsShown("Article") || IsShown("Sheet") || IsShown("FirstTips") || IsShown("SecondTips"));
+    EXPECT_THAT(service.script.Sent("news.BrowsedNews"), SizeIs(1));
+}
+
+TEST_F(Home, EachSheetClosesOnceUnderABackKeyInEveryFrameAndAnUnknownOneIsSkipped) {
+    service.script.Answer("user.SetLoginBonus", R"({"step_list":[{"login_bonus_id":9,"step":1},{"login_bonus_id":1,"step":99},)"
+                                                R"({"login_bonus_id":1,"step":3},{"login_bonus_id":2,"step":1}]})");
+    Open(Request::HomeCommand{});
+    int closed = 0;
+    const Subscription counting = Find<LoginBonusPopup>().OnEnd().Subscribe([&] { ++closed; });
+    Until([&] {
+        EXPECT_FALSE(IsShown("Quit"));
+        if (closed < 2) Hand().Back();
+        return closed == 2;
+    });
+
+    service.script.Answer("user.SetLoginBonus", "{}");
+    Open(Request::HomeCommand{});
+    EXPECT_FALSE(IsShown("Sheet"));
+    EXPECT_TRUE(IsShown("FirstTips"));
+}
+
+TEST_F(Home, EachButtonLeadsToItsSceneAndUnderTheLockOnlyTwoWait) {
+    using enum ActivityScene;
+    const std::pair<const char*, ActivityScene> ways[] = {
+        {"Play", AlbumMusicSelect}, {"Albums/All", AlbumMusicSelect}, {"Places/Gacha", Jukebox}, {"Places/Shop", Purchase},
+        {"Places/MusicPlayer", MusicPlayer}, {"Places/Lab", Lab}, {"Shortcuts/Event", Event}};
+    for (const auto& [button, scene] : ways) {
+        OpenQuietly();
+        Tap(fmt::format("Canvas/{}", button));
+        EXPECT_EQ(CurrentScene(), scene) << button;
+    }
+    for (const auto& [label, page] : {std::pair("お知らせ", MenuType::Notice), {"プレゼント", MenuType::Present}}) {
+        Open(Request::HomeCommand{});
+        TapLabel(label);
+        EXPECT_EQ(Arrival<Request::MenuCommand>().Mode, page);
+    }
+
+    Open(Request::HomeCommand{});
+    std::optional lock = Await(Find<ContextMutex>().Lock());
+    Tap("Canvas/Places/Gacha");
+    Tap("Canvas/Shortcuts/Friends");
+    PressBack();
+    EXPECT_FALSE(IsShown("Quit"));
+    lock.reset();
+    Settle();
+    EXPECT_EQ(Arrival<Request::MenuCommand>().Mode, MenuType::Friend);
+}
+
+TEST_F(Home, AnAlbumOpensFromItsCardAndFromTheBannerInTheMiddle) {
+    OpenQuietly();
+    Tap("Canvas/Albums/List/Viewport/Content/AlbumCard");
+    EXPECT_EQ(Arrival<Request::AlbumSelectCommand>().Gacha->Identifier, 2);
+
+    ChangePlayer([](Server::Player& player) {
+        player.presents.clear();
+        for (int article = 0; article < 100; ++article) player.readNews.insert(article);
+        player.changedMissionTabs.clear();
+    });
+    service.script.Answer("festival.GetFestivalList", "{}");
+    Open(Request::HomeCommand{});
+    EXPECT_FALSE(HasDot("Canvas/Shortcuts/Presents") || HasDot("Canvas/Shortcuts/Notices") || HasDot("Canvas/Shortcuts/Missions"));
+    EXPECT_FALSE(IsShown("Canvas/Shortcuts/Event"));
+    Resize();
+    Play(Hand().Tap({"Canvas/Pickup", {0.98f, 0.6f}}));
+    Play(Hand().Drag({"Canvas/Pickup", {0.8f, 0.6f}}, {"Canvas/Pickup", {0.2f, 0.6f}}));
+    Shoot("home-quiet-tall");
+    Play(Hand().Tap("Canvas/Pickup"));
+    EXPECT_EQ(Arrival<Request::AlbumSelectCommand>().Gacha->Identifier, 2);
+}
+
+TEST_F(Home, MissionsAreMarkedSeenAndClaimed) {
+    AchieveMissions();
+    OpenQuietly();
+    EXPECT_TRUE(HasDot("Canvas/Shortcuts/Missions"));
+    const int coins = StoredPlayer().items[kFreeCoins];
+    OpenMissions();
+    EXPECT_THAT(service.script.Sent("mission.ChangeTagInfo"), SizeIs(0));
+    Shoot("missions-daily");
+    TapLabel("すべて受け取る");
+    Shoot("mission-reward");
+    PressBack();
+    EXPECT_FALSE(HasDot(Tab("Daily")));
+
+    Tap(Tab("Main"));
+    Shoot("missions-main");
+    TapLabel("受け取る");
+    PressBack();
+    EXPECT_EQ(StoredPlayer().items[kFreeCoins], coins + 30 + 100);
+    EXPECT_EQ(Find<MissionPanel>("Missions/Window/Body/Pages/Main/List/Viewport/Content/Mission").StatusButton(), MissionStatus::Acquired);
+    Shoot("missions-claimed");
+
+    EXPECT_TRUE(HasDot(Tab("Event")));
+    Tap(Tab("Event"));
+    Shoot("missions-event");
+    Tap(Tab("Main"));
+    EXPECT_THAT(service.script.Sent("mission.ChangeTagInfo"), SizeIs(2));
+    PressBack();
+    EXPECT_FALSE(HasDot("Canvas/Shortcuts/Missions"));
+
+    OpenMissions();
+    EXPECT_TRUE(Shows("今日の三曲"));
+}
+
+TEST_F(Home, AnEventTellsItsTimeLeftInTheLargestUnitAndWithoutOneTheTabSaysSo) {
+    const std::pair<std::int64_t, const char*> cases[] = {{29 * 3600, "あと1日"}, {24 * 3600 - 100, "あと23時間"}, {3590, "あと59分"}, {-500, "あと0分"}, {40'000LL * 86'400, "あと36500日"}};
+    OpenQuietly();
+    for (const auto& [seconds, text] : cases) {
+        service.script.Answer("mission.GetMissionInfo",
+                              fmt::format(R"({{"mission_list":[{{"id":1,"group_id":7,"tag_type":2}}],"event_list":[{{"group_id":6}},)"
+                                          R"({{"group_id":7,"banner_id":5,"start_date":0,"end_date":{}}}]}})", service.clock.UtcNow().UnixSeconds() + seconds));
+        Open(Request::HomeCommand{});
+        ASSERT_THAT(FindAll<MissionEventPanel>(), SizeIs(1));
+        EXPECT_EQ(Find<MissionEventPanel>().Remain(), text);
+    }
+
+    ListMissions(1000);
+    Open(Request::HomeCommand{});
+    OpenMissions();
+    EXPECT_LT(FindAll<MissionPanel>().size(), 12u);
+    Shoot("missions-long");
+    Tap(Tab("Event"));
+    EXPECT_TRUE(Shows("開催中のイベントはありません"));
+    Shoot("missions-no-event");
+}
+
+TEST_F(Home, AClaimThatFailsSaysWhyAndCanBeTriedAgain) {
+    AchieveMissions();
+    OpenQuietly();
+    OpenMissions();
+    service.Stop();
+    TapLabel("受け取る");
+    EXPECT_TRUE(Shows("報酬を受け取れませんでした"));
+    PressBack();
+
+    service.Restart();
+    service.script.Refuse("mission.ReceiveMissionReward", Server::Refusals::kLimitReached);
+    service.TakeRequests();
+    TapLabel("受け取る");
+    EXPECT_TRUE(IsShown("Overlays/Error"));
+    EXPECT_THAT(service.TakeRequests(), ElementsAre("mission.ReceiveMissionReward", "mission.GetMissionInfo"));
+    PressBack();
+
+    service.script.Refuse("mission.ReceiveMissionReward", Server::Refusals::kMaintenance);
+    TapLabel("受け取る");
+    EXPECT_FALSE(IsShown("Overlays/Loading"));
+    TapLabel("OK");
+    EXPECT_TRUE(HasRebooted());
+    TakeErrors();
+}
+
+TEST_F(Home, FailedReloadsShareOneMessageAndOneTapRetriesEachOnce) {
+    for (const char* command : {"user.SetLoginBonus", "mission.GetMissionInfo"}) service.script.Refuse(command);
+    const std::size_t before = service.script.Sent("mission.GetMissionInfo").size();
+    Open(Request::HomeCommand{});
+    Wait(3);
+    Shoot("failure-over-shutter");
+    TapLabel("OK");
+    EXPECT_THAT(service.script.Sent("user.SetLoginBonus"), SizeIs(2));
+    EXPECT_THAT(service.script.Sent("mission.GetMissionInfo"), SizeIs(before + 2));
+
+    for (const char* command : {"user.SetLoginBonus", "mission.GetMissionInfo"}) service.script.Restore(command);
+    TapLabel("OK");
+    EXPECT_TRUE(IsShown("Sheet"));
+}
+
+TEST_F(Home, AStartThatTheServiceBreaksOffShowsOneMessageAndRebootsOnce) {
+    const std::function<void()> faults[] = {[&] { service.script.Refuse("user.CheckLoginBonus"); },
+                                            [&] { service.script.Refuse("user.CheckLoginBonus", Server::Refusals::kMaintenance); },
+                                            [&] { service.SetFault(Server::Fault::Maintenance); }};
+    for (const auto& strike : faults) {
+        strike();
+        Open(Request::HomeCommand{});
+        TapLabel("OK");
+        EXPECT_THAT(TakeVisits(), ElementsAre(ActivityScene::Entry));
+    }
+    EXPECT_THAT(service.script.Sent("user.SetLoginBonus"), SizeIs(0));
+}
+
+TEST_F(Home, ThePlusHomeLeadsToThreeScenesAndBothHomesAskBeforeTheyQuit) {
+    for (const auto& [button, scene] : {std::pair("Canvas/Play", ActivityScene::MusicSelect), {"Canvas/Lab", ActivityScene::Lab}, {"Canvas/Store", ActivityScene::Store}}) {
+        Open(Request::HomePlusCommand{});
+        Tap(button);
+        EXPECT_EQ(std::pair(CurrentScene(), SystemContext::CurrentMode()), std::pair(scene, ActivityMode::Plus));
+    }
+    OpenQuietly();
+    PressBack();
+    Shoot("quit");
+    PressBack();
+    EXPECT_FALSE(IsShown("Quit"));
+
+    Open(Request::HomePlusCommand{});
+    Shoot("plus");
+    PressBack();
+    App().Tap(Labelled("はい"));
+    Until([] { return Application::Current().IsQuitting(); });
+}
+
+}  // namespace
+}  // namespace Zentile
