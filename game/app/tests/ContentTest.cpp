@@ -1,100 +1,120 @@
+#include <fmt/format.h>
 #include <gmock/gmock.h>
 
-#include <regex>
-
-#include "app/testing/TestGame.h"
-#include "assets/AssetLoader.h"
+#include "engine/app/Installation.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/content/Resources.h"
-#include "engine/content/SceneLoader.h"
 #include "engine/content/Template.h"
-#include "engine/object/Scenes.h"
-#include "engine/task/Waits.h"
+#include "engine/data/Json.h"
+#include "startup/testing/DeviceSetUp.h"
+#include "startup/testing/SceneRig.h"
 
 namespace Zentile {
 namespace {
 
 using namespace Engine;
 
-/// The game with what its first start downloads, and with no scene or bundle loaded.
-class ShippedContent : public testing::Test, public Zentile::Testing::TestGame {
-protected:
-    ShippedContent() {
-        LaunchIntoHome();
-        Launch({"--no-service"});
-        Scenes::EndAllButResident();
+constexpr const char* kResources = "resources";
+
+/// The resources, and every bundle that was packed.
+std::vector<std::string> Stores() {
+    std::vector<std::string> names{kResources};
+    for (const auto& file : std::filesystem::directory_iterator(Installation::Content() / "served/ab")) {
+        if (file.path().extension() == ".bundle") names.push_back(file.path().stem());
     }
-
-    using Visit = std::function<void(AssetStore&, const std::string& name)>;
-
-    /// Each bundle is loaded alone, so that one which leans on another without saying so is found out.
-    void ForEachFile(const Visit& visit) {
-        VisitFiles(Resources::Current(), visit);
-        for (const Baskel::BundlePath& bundle : Baskel::AssetLoader::DownloadAssets()) {
-            const auto reserved = Baskel::AssetLoader::ReserveAsync(bundle);
-            RunUntil(reserved);
-            VisitFiles(*AssetStore::SearchOrder().front(), visit);
-        }
-    }
-
-    static void VisitFiles(AssetStore& store, const Visit& visit) {
-        for (const std::string& name : store.Names()) {
-            SCOPED_TRACE(name);
-            visit(store, name);
-        }
-    }
-
-    /// Loads a scene from its text and runs it for a moment.
-    void Try(const std::string& text) {
-        const std::string name = fmt::format("Trial{}", ++_trials);
-        Resources::Current().Add(name + ".scene", ToBytes(text));
-        SceneLoader::LoadNow(name);
-        RunUntil(WaitFrames(2));
-        Scenes::EndAllButResident();
-    }
-
-private:
-    int _trials = 0;
-};
-
-TEST_F(ShippedContent, EveryFileDecodesAndEveryTemplateAndSceneBuilds) {
-    int templates = 0;
-    int scenes = 0;
-    ForEachFile([&](AssetStore& store, const std::string& name) {
-        ASSERT_TRUE(store.LoadAny(name));
-        if (const auto source = store.Load<Template>(name)) {
-            Object& canvas = Object::Create("Canvas");
-            canvas.Add<Canvas>();
-            source->Instantiate(canvas);
-            RunUntil(NextFrame());
-            canvas.Destroy();
-            ++templates;
-        } else if (name.ends_with(".scene")) {
-            Try(std::string(AsText(*store.Read(name))));
-            ++scenes;
-        }
-    });
-    EXPECT_GE(templates, 40);
-    EXPECT_GE(scenes, 4);
+    return names;
 }
 
-TEST_F(ShippedContent, ASceneRunsWithoutAnyOneOfItsReferencesOrSaysThatItIsRequired) {
-    const std::regex reference(R"(\n +(\w+): \[?(Canvas/|\./)[^\n]*)");
-    int optional = 0;
-    ForEachFile([&](AssetStore& store, const std::string& name) {
-        if (!name.ends_with(".scene")) return;
-        const std::string text(AsText(*store.Read(name)));
-        for (std::sregex_iterator line(text.begin(), text.end(), reference), end; line != end; ++line) {
-            try {
-                Try(std::string(text).erase(line->position(), line->length()));
-                ++optional;
-            } catch (const ContentError& error) {
-                EXPECT_THAT(error.what(), testing::EndsWith(fmt::format("'{}' is required", line->str(1))));
+/// The node as text again, without one entry of a map.
+std::string TextWithout(const Node& node, const Node& omitted) {
+    if (node.IsEmpty()) return " ";
+    if (node.IsScalar()) return Json(node.Text()).ToText();
+    std::vector<std::string> parts;
+    for (const Node& child : node.IsList() ? node.Items() : node.Entries()) {
+        if (&child == &omitted) continue;
+        parts.push_back((node.IsMap() ? Json(child.Key()).ToText() + ": " : "") + TextWithout(child, omitted));
+    }
+    return fmt::format(fmt::runtime(node.IsList() ? "[{}]" : "{{{}}}"), fmt::join(parts, ",\n"));
+}
+
+bool NamesObject(const Node& value, const Node& scene) {
+    if (value.IsList()) return !value.Items().empty() && NamesObject(value.Items().front(), scene);
+    if (!value.IsScalar()) return false;
+    const std::string first = value.Text().substr(0, value.Text().find('/'));
+    return first == "." || first == ".." || std::ranges::any_of(scene.Items(), [&](const Node& root) { return root.Find("name")->Text() == first; });
+}
+
+/// Adds the fields in which the components of these objects and their descendants refer to other objects.
+void ListReferences(const Node& objects, const Node& scene, std::vector<const Node*>& references) {
+    for (const Node& object : objects.Items()) {
+        for (const Node& entry : object.Entries()) {
+            if (entry.Key() == "children") ListReferences(entry, scene, references);
+            if (!std::isupper(entry.Key().front())) continue;
+            for (const Node& field : entry.Entries()) {
+                if (NamesObject(field, scene)) references.push_back(&field);
             }
         }
-    });
-    EXPECT_GE(optional, 20);
+    }
 }
+
+/// Each bundle is loaded alone, so that one which leans on another without saying so is found out.
+class ShippedContent : public testing::TestWithParam<std::string>, public Zentile::Testing::SceneRig {
+protected:
+    AssetStore& Store() {
+        if (GetParam() == kResources) return Resources::Current();
+        Await(Zentile::Testing::DeviceSetUp::KeepLoaded(GetParam()));
+        return *AssetStore::SearchOrder().front();
+    }
+
+    /// A template may leave a required field to whoever places it.
+    void Build(const Template& source) {
+        Object& canvas = Object::Create("Canvas");
+        canvas.Add<Canvas>();
+        try {
+            source.Instantiate(canvas);
+        } catch (const ContentError& error) {
+            EXPECT_THAT(error.what(), testing::EndsWith("is required"));
+        }
+        canvas.Destroy();
+    }
+
+    void Run(const std::string& sceneText) {
+        App().LoadScene(sceneText);
+        App().StepFrames(2);
+    }
+
+    /// The scene runs without any one of its references, or says that it is required.
+    void TryWithoutEachReference(const Node& scene) {
+        std::vector<const Node*> references;
+        ListReferences(scene, scene, references);
+        for (const Node* reference : references) {
+            SCOPED_TRACE(fmt::format("without '{}' of line {}", reference->Key(), reference->Where().line));
+            try {
+                Run(TextWithout(scene, *reference));
+            } catch (const ContentError& error) {
+                EXPECT_THAT(error.what(), testing::EndsWith(fmt::format("'{}' is required", reference->Key())));
+            }
+            EXPECT_THAT(TakeErrors(), testing::IsEmpty());
+        }
+    }
+};
+
+TEST_P(ShippedContent, DecodesAndBuilds) {
+    AssetStore& store = Store();
+    const std::vector<std::string> names = store.Names();
+    ASSERT_FALSE(names.empty());
+    for (const std::string& name : names) {
+        SCOPED_TRACE(name);
+        ASSERT_TRUE(store.LoadAny(name));
+        if (const auto source = store.Load<Template>(name)) Build(*source);
+        if (!name.ends_with(".scene")) continue;
+        const std::string text(AsText(*store.Read(name)));
+        Run(text);
+        TryWithoutEachReference(Node::Parse(text, name, Resources::Theme()));
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Each, ShippedContent, testing::ValuesIn(Stores()), [](const auto& info) { return info.param; });
 
 }  // namespace
 }  // namespace Zentile

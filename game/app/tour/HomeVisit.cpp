@@ -62,9 +62,9 @@ Task<> TryMissions(Tourist& tourist) {
 }
 
 Task<> TryPlusHome(Tourist& tourist) {
-    co_await tourist.TapInto("MenuBar/Bar/Normal/ToPlus", ActivityScene::HomePlus);
+    co_await tourist.TapInto("MenuBar/Bar/Normal/Mode", ActivityScene::HomePlus);
     tourist.Shoot("home-plus");
-    co_await tourist.TapInto("MenuBar/Bar/Plus/ToNormal", ActivityScene::Home);
+    co_await tourist.TapInto("MenuBar/Bar/Plus/Mode", ActivityScene::Home);
     co_await ArriveHome(tourist);
 }
 

@@ -4,9 +4,7 @@
 #include "core/scene/SystemContext.h"
 #include "core/sound/BackSoundEngine.h"
 #include "engine/content/Fields.h"
-#include "net/NetworkResponseException.h"
 #include "ui/ChangeScene.h"
-#include "ui/FailureOf.h"
 #include "ui/Guarded.h"
 #include "ui/focus/PhysicalInpuDispatcher.h"
 
@@ -46,8 +44,7 @@ void HomeFlowBase::Present() {
 }
 
 Task<> HomeFlowBase::Guard(Task<> work) {
-    const auto failure = co_await FailureOf<Net::NetworkResponseException>(std::move(work));
-    if (failure && !std::exchange(_isRebooting, true)) co_await ShowThenReboot(_errorMessagePopup, failure->Message);
+    return RebootOnServerError(_errorMessagePopup, std::move(work));
 }
 
 Task<> HomeFlowBase::AskToQuit() {

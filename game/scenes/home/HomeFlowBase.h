@@ -28,8 +28,7 @@ protected:
     /// Starts the menu music and shows the scene's mode.
     void Present();
 
-    /// Waits for `work`, and answers a `NetworkResponseException` with its message and a reboot. Of several that
-    /// strike together only the first is answered.
+    /// Waits for `work`, and answers a `NetworkResponseException` with its message and a reboot.
     Engine::Task<> Guard(Engine::Task<> work);
 
     Engine::Ref<ContextMutex> _mutex;
@@ -41,7 +40,6 @@ private:
     Engine::Ref<ActivityModeHolder> _modeHolder;
     Engine::Ref<MessageDialogue> _exitConfirmDialogue;
     Engine::Ref<FocusHierarchyContext> _focusHierarchy;
-    bool _isRebooting = false;
 };
 
 }  // namespace Zentile

@@ -94,6 +94,7 @@ TEST_F(Home, EachSheetClosesOnceUnderABackKeyInEveryFrameAndAnUnknownOneIsSkippe
     });
 
     service.script.Answer("user.SetLoginBonus", "{}");
+    Settle();
     Open(Request::HomeCommand{});
     EXPECT_FALSE(IsShown("Sheet"));
     EXPECT_TRUE(IsShown("FirstTips"));
