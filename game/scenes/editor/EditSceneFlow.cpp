@@ -65,7 +65,7 @@ void EditSceneFlow::Describe(Fields& fields) {
     fields.Optional("titleLabel", _titleLabel);
     fields.Optional("menuButton", _menuButton);
     fields.Required("menuPopup", _menuPopup);
-    fields.Optional("shutterPopup", _shutterPopup);
+    fields.Required("shutterPopup", _shutterPopup);
     fields.Required("errorMessagePopup", _errorMessagePopup);
     fields.Required("confirmClearSequencePopup", _confirmClearSequencePopup);
     fields.Required("confirmDiscardChangePopup", _confirmDiscardChangePopup);
