@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/text/Text.h"
+
+namespace Zentile {
+
+/// One player's row in the result of a match. Each of its parts may be missing.
+class PlayerResultPanel final : public Engine::Component {
+public:
+    std::string Name() const { return _nameLabel->GetText(); }
+    void SetName(std::string name) { _nameLabel->SetText(std::move(name)); }
+    /// 0 when none is shown.
+    int Score() const;
+    void SetScore(int score) { _scoreLabel->SetText(std::to_string(score)); }
+
+    bool IsTopScoreMarkVisible() const { return _topScoreMark && _topScoreMark->GetObject().IsActive(); }
+    void SetTopScoreMarkVisible(bool isVisible) { _topScoreMark->GetObject().SetActive(isVisible); }
+    bool IsTopComboMarkVisible() const { return _topComboMark && _topComboMark->GetObject().IsActive(); }
+    void SetTopComboMarkVisible(bool isVisible) { _topComboMark->GetObject().SetActive(isVisible); }
+
+    void Describe(Engine::Fields& fields) override;
+
+private:
+    Engine::Ref<Engine::Text> _nameLabel;
+    Engine::Ref<Engine::Text> _scoreLabel;
+    Engine::Ref<Engine::Graphic> _topScoreMark;
+    Engine::Ref<Engine::Graphic> _topComboMark;
+};
+
+}  // namespace Zentile

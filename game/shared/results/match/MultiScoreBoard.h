@@ -1,0 +1,36 @@
+#pragma once
+
+#include "matching/protocol/Messages.h"
+#include "shared/playing/display/PlayProgressView.h"
+
+namespace Zentile {
+
+/// The live scores and combos of a match, one view for each player. Players beyond the views are known to it but
+/// not shown.
+class MultiScoreBoard final : public Engine::Component {
+public:
+    const std::vector<MatchingPlay::NetworkPlayer>& Members() const { return _displayed; }
+    /// Shows them in that order, each at 0, and hides the views that are left over.
+    void SetMembers(std::vector<MatchingPlay::NetworkPlayer> members);
+    int Capacity() const { return static_cast<int>(_scoreViews.size()); }
+
+    bool Exists(std::string_view playerIdentifier) const;
+    /// Null for a player who has no view.
+    IPlayProgress* operator[](std::string_view playerIdentifier) const;
+
+    /// These steer the running effects of the views that show a player.
+    void PlayEffects();
+    void PauseEffects();
+    void StopEffects();
+
+    void Describe(Engine::Fields& fields) override;
+
+private:
+    std::size_t IndexOf(std::string_view playerIdentifier) const;
+    std::span<const Engine::Ref<PlayProgressView>> ViewsInUse() const;
+
+    std::vector<Engine::Ref<PlayProgressView>> _scoreViews;
+    std::vector<MatchingPlay::NetworkPlayer> _displayed;
+};
+
+}  // namespace Zentile
