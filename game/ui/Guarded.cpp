@@ -22,15 +22,6 @@ Task<> RebootOnServerError(Ref<MessagePopup> errorPopup, Task<> work) {
 }
 
 Task<> ShowThenReboot(Ref<MessagePopup> errorPopup, std::string message) {
-    struct Announcement {
-        Ref<MessagePopup> popup;
-    };
-    Ref<MessagePopup>& announcing = Services::State<Announcement>().popup;
-    if (announcing && announcing == errorPopup) {
-        co_await errorPopup->OnEnd().First();
-        co_return;
-    }
-    announcing = errorPopup;
     co_await ShowFailure(errorPopup, std::move(message));
     co_await SystemContext::Reboot();
 }

@@ -25,8 +25,7 @@ Engine::Task<> RunGuarded(Engine::Ref<ContextMutex> mutex, Engine::Ref<MessagePo
 /// Waits for `work`, and answers a `NetworkResponseException` with `ShowThenReboot`. Other errors pass on.
 Engine::Task<> RebootOnServerError(Engine::Ref<MessagePopup> errorPopup, Engine::Task<> work);
 
-/// Shows the message as `ShowFailure` does, and reboots when the player has closed it. When several
-/// requests of a scene fail together, the first message stays and there is one reboot.
+/// Shows the message as `ShowFailure` does, and reboots when the player has closed it.
 Engine::Task<> ShowThenReboot(Engine::Ref<MessagePopup> errorPopup, std::string message);
 
 /// Shows a reply's message until the player closes it. A request that got no answer has no message; a general

@@ -14,12 +14,9 @@ Json SheetOf(const LoginBonus& bonus) {
     const auto writeDay = [step = 0](const ItemCount& items) mutable -> Json {
         return {{"detail_id", ++step}, {"item_id", items.item}, {"num", items.count}};
     };
-    return {{"login_bonus_id", bonus.id},
-            {"login_bonus_title", bonus.title},
-            {"design_path", bonus.art},
-            {"login_bonus_detail", ArrayOf(bonus.days, writeDay)},
-            {"start_date", bonus.period.start},
-            {"end_date", bonus.period.end}};
+    return {{"login_bonus_id", bonus.id},       {"login_bonus_title", bonus.title},
+            {"design_path", bonus.art},         {"login_bonus_detail", ArrayOf(bonus.days, writeDay)},
+            {"start_date", bonus.period.start}, {"end_date", bonus.period.end}};
 }
 
 Json GetLoginBonusInfo(const Call& call) {

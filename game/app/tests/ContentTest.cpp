@@ -32,7 +32,8 @@ std::string TextWithout(const Node& node, const Node& omitted) {
     std::vector<std::string> parts;
     for (const Node& child : node.IsList() ? node.Items() : node.Entries()) {
         if (&child == &omitted) continue;
-        parts.push_back((node.IsMap() ? Json(child.Key()).ToText() + ": " : "") + TextWithout(child, omitted));
+        parts.push_back((node.IsMap() ? Json(child.Key()).ToText() + ": " : "") +
+                        TextWithout(child, omitted));
     }
     return fmt::format(fmt::runtime(node.IsList() ? "[{}]" : "{{{}}}"), fmt::join(parts, ",\n"));
 }
@@ -41,7 +42,9 @@ bool NamesObject(const Node& value, const Node& scene) {
     if (value.IsList()) return !value.Items().empty() && NamesObject(value.Items().front(), scene);
     if (!value.IsScalar()) return false;
     const std::string first = value.Text().substr(0, value.Text().find('/'));
-    return first == "." || first == ".." || std::ranges::any_of(scene.Items(), [&](const Node& root) { return root.Find("name")->Text() == first; });
+    return first == "." || first == ".." || std::ranges::any_of(scene.Items(), [&](const Node& root) {
+               return root.Find("name")->Text() == first;
+           });
 }
 
 /// Adds the fields in which the components of these objects and their descendants refer to other objects.
@@ -92,7 +95,8 @@ protected:
             try {
                 Run(TextWithout(scene, *reference));
             } catch (const ContentError& error) {
-                EXPECT_THAT(error.what(), testing::EndsWith(fmt::format("'{}' is required", reference->Key())));
+                EXPECT_THAT(error.what(),
+                            testing::EndsWith(fmt::format("'{}' is required", reference->Key())));
             }
             EXPECT_THAT(TakeErrors(), testing::IsEmpty());
         }
@@ -114,7 +118,8 @@ TEST_P(ShippedContent, DecodesAndBuilds) {
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Each, ShippedContent, testing::ValuesIn(Stores()), [](const auto& info) { return info.param; });
+INSTANTIATE_TEST_SUITE_P(Each, ShippedContent, testing::ValuesIn(Stores()),
+                         [](const auto& info) { return info.param; });
 
 }  // namespace
 }  // namespace Zentile

@@ -17,7 +17,8 @@ std::string Focused() {
 
 Task<> UntilNothingLoads(Tourist& tourist) {
     do {
-        co_await tourist.Until([] { return Focused() != "Shutter" && Focused() != "Loading"; }, "the home scene to load");
+        co_await tourist.Until([] { return Focused() != "Shutter" && Focused() != "Loading"; },
+                               "the home scene to load");
         co_await tourist.Settle();
     } while (Focused() == "Shutter" || Focused() == "Loading" || At<Group>("Overlays/Shutter")->Alpha() > 0);
 }

@@ -1,7 +1,9 @@
 #include "app/tour/Tour.h"
 
 #include "app/tour/EntryVisit.h"
-#include "app/tour/LobbyVisit.h"
+#include "app/tour/FestivalVisit.h"
+#include "app/tour/HomeVisit.h"
+#include "app/tour/LabVisit.h"
 #include "app/tour/PlayVisit.h"
 #include "app/tour/TutorialVisit.h"
 #include "scenes/play/PlayOptions.h"
@@ -19,12 +21,11 @@ Engine::Task<> Take(std::filesystem::path pictureFolder) {
 
     co_await PassTitle(tourist);
     if (IsIn(ActivityScene::Tutorial)) co_await TakeTutorial(tourist);
-    co_await tourist.Settle();
-    co_await TryLobby(tourist);
-    co_await TrySettings(tourist);
-    co_await tourist.TapInto("Canvas/Song/Advance", ActivityScene::Play);
-    co_await PlaySong(tourist);
-    co_await TakeRewards(tourist);
+    co_await ArriveHome(tourist);
+    for (const auto visit : {TryMissions, VisitLab, VisitFestival}) {
+        co_await visit(tourist);
+        co_await ArriveHome(tourist);
+    }
 }
 
 }  // namespace Zentile::Tour

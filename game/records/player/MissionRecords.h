@@ -16,8 +16,8 @@ public:
     }
 
     static Engine::Task<bool> Reset();
-    /// Clears that tab's mark of news, without publishing. Gives the tab's entries for `UpdateTagInfo`, or none when
-    /// it had no mark.
+    /// Clears that tab's mark of news, without publishing. Gives the tab's entries for `UpdateTagInfo`, or
+    /// none when it had no mark.
     static std::vector<MissionTagSpecification> MarkAsSeen(MissionTagType tab);
     /// Tells the server which tabs still have news, then refreshes.
     static Engine::Task<bool> UpdateTagInfo(std::vector<MissionTagSpecification> tagInfos);

@@ -27,9 +27,11 @@ private:
 /// Shows while an article is unread.
 class NoticeButton final : public Badge {
     void Start() override {
-        NotificationRecords::OnChangeNotifications().StartWith(NotificationRecords::Notifications()).Subscribe(*this, [this](const RecordList<Notification>& articles) {
-            Show(std::ranges::count(articles, BrowsedStatus::Unread, &Notification::Browsed) > 0);
-        });
+        NotificationRecords::OnChangeNotifications()
+            .StartWith(NotificationRecords::Notifications())
+            .Subscribe(*this, [this](const RecordList<Notification>& articles) {
+                Show(std::ranges::count(articles, BrowsedStatus::Unread, &Notification::Browsed) > 0);
+            });
     }
 };
 

@@ -95,10 +95,12 @@ void HomeFlow::Start() {
 void HomeFlow::WireAlbums() {
     if (_pickupBanner) {
         _pickupBanner->SetItems(GachaRecords::Products());
-        _pickupBanner->OnSelect().Subscribe(*this, [this](const Record<GachaSpecification>& album) { return OpenAlbum(album); });
+        _pickupBanner->OnSelect().Subscribe(
+            *this, [this](const Record<GachaSpecification>& album) { return OpenAlbum(album); });
     }
     if (!_albumList) return;
-    _albumList->OnCreateItem().Subscribe(*this, [this](const ScrollableSelectableList::Item& row) { FillAlbumCard(row); });
+    _albumList->OnCreateItem().Subscribe(
+        *this, [this](const ScrollableSelectableList::Item& row) { FillAlbumCard(row); });
     _recommendedAlbums = RecommendedAlbums();
     _albumList->SetCount(static_cast<int>(_recommendedAlbums.size()));
     _albumList->Focus(0);
@@ -114,7 +116,8 @@ void HomeFlow::FillAlbumCard(const ScrollableSelectableList::Item& row) {
 }
 
 Task<> HomeFlow::OpenAlbum(Record<GachaSpecification> album) {
-    return ForwardIfUnlocked(_mutex, Request::AlbumSelectCommand{.Difficulty = PlayDifficulty::Basic, .Gacha = std::move(album)});
+    return ForwardIfUnlocked(
+        _mutex, Request::AlbumSelectCommand{.Difficulty = PlayDifficulty::Basic, .Gacha = std::move(album)});
 }
 
 void HomeFlow::WireNavigation() {
@@ -136,7 +139,8 @@ void HomeFlow::WireMissions() {
     _missionReload = Insist(MissionRecords::Reset, _missionRetries.Token());
     Guard(*_missionReload);
     _missionButton->OnClick().Subscribe(*this, [this] { return Guard(OpenMissions()); });
-    _missionPopup->OnGet().Subscribe(*this, [this](const std::vector<int>& missions) { return Guard(ClaimMissions(missions)); });
+    _missionPopup->OnGet().Subscribe(
+        *this, [this](const std::vector<int>& missions) { return Guard(ClaimMissions(missions)); });
     _missionPopup->OnChangeTab().Subscribe(*this, [this](MissionTagType tab) { ClearTabMark(tab); });
 }
 
@@ -163,7 +167,8 @@ Task<> HomeFlow::ClaimMissions(std::vector<int> missions) {
 
 void HomeFlow::ClearTabMark(MissionTagType tab) {
     const std::vector<MissionTagSpecification> cleared = MissionRecords::MarkAsSeen(tab);
-    if (!cleared.empty()) Guard(Insist([cleared] { return MissionRecords::UpdateTagInfo(cleared); }, _missionRetries.Token()));
+    if (!cleared.empty())
+        Guard(Insist([cleared] { return MissionRecords::UpdateTagInfo(cleared); }, _missionRetries.Token()));
 }
 
 Task<> HomeFlow::Greet() {
@@ -200,11 +205,14 @@ void HomeFlow::ReloadInBackground() {
 
 Task<> HomeFlow::ReloadFestivals() {
     co_await Insist(FestivalRecords::Reset);
-    if (_eventButton) _eventButton->GetObject().SetActive(std::ranges::any_of(FestivalRecords::Contents(), &Festival::Content::IsHolding));
+    if (_eventButton)
+        _eventButton->GetObject().SetActive(
+            std::ranges::any_of(FestivalRecords::Contents(), &Festival::Content::IsHolding));
 }
 
 Task<> HomeFlow::ShowTutorialOrNews() {
-    const std::pair<SceneTutorial, Ref<AnimationSequenceController>> tutorials[] = {{SceneTutorial::HomeFirst, _firstHomeTutorial}, {SceneTutorial::HomeSecond, _secondHomeTutorial}};
+    const std::pair<SceneTutorial, Ref<AnimationSequenceController>> tutorials[] = {
+        {SceneTutorial::HomeFirst, _firstHomeTutorial}, {SceneTutorial::HomeSecond, _secondHomeTutorial}};
     for (const auto& [tip, sequence] : tutorials) {
         if (SceneTutorialRecords::IsRead(tip)) continue;
         co_await sequence->Execute();
@@ -227,7 +235,9 @@ Task<> HomeFlow::ShowPickUpNews() {
 }
 
 Task<> HomeFlow::Insist(std::function<Task<bool>()> request, CancelToken cancellation) {
-    return TaskExtend::PromiseSucceessful(std::move(request), [self = Ref(*this)] { return self->ShowRetryMessage(); }, std::move(cancellation));
+    return TaskExtend::PromiseSucceessful(
+        std::move(request), [self = Ref(*this)] { return self->ShowRetryMessage(); },
+        std::move(cancellation));
 }
 
 Task<> HomeFlow::ShowRetryMessage() {

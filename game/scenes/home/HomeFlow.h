@@ -15,8 +15,8 @@
 
 namespace Zentile {
 
-/// The home scene, to which the player returns between activities. It leads to the other scenes and claims the
-/// rewards of missions. At each entry it hands out the day's login bonuses, and then shows one of its two
+/// The home scene, to which the player returns between activities. It leads to the other scenes and claims
+/// the rewards of missions. At each entry it hands out the day's login bonuses, and then shows one of its two
 /// tutorials or the unread pick-up news.
 class HomeFlow final : public HomeFlowBase {
 public:

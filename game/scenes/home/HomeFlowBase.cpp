@@ -20,11 +20,17 @@ void HomeFlowBase::Describe(Fields& fields) {
     fields.Required("focusHierarchy", _focusHierarchy);
 }
 
-void HomeFlowBase::Link(const Ref<Button>& button, WhileLocked whileLocked, std::function<TransitionCommand()> destination) {
+void HomeFlowBase::Link(const Ref<Button>& button, WhileLocked whileLocked,
+                        std::function<TransitionCommand()> destination) {
     if (!button) return;
     button->OnClick()
-        .Filter([this, whileLocked] { return whileLocked == WhileLocked::Waits || LockGuard::IsUnlocked(_mutex); })
-        .Subscribe(*this, [this, destination] { return ChangeScene(_mutex, [destination]() -> Task<> { return SystemContext::Forward(destination()); }); });
+        .Filter([this, whileLocked] {
+            return whileLocked == WhileLocked::Waits || LockGuard::IsUnlocked(_mutex);
+        })
+        .Subscribe(*this, [this, destination] {
+            return ChangeScene(_mutex,
+                               [destination]() -> Task<> { return SystemContext::Forward(destination()); });
+        });
 }
 
 void HomeFlowBase::Link(const Ref<Button>& button, WhileLocked whileLocked, TransitionCommand destination) {

@@ -9,8 +9,8 @@
 
 namespace Zentile {
 
-/// What the flows of both home scenes do alike: buttons that lead to other scenes, the back key that asks before
-/// it quits, and the answer to the server's exceptions.
+/// What the flows of both home scenes do alike: buttons that lead to other scenes, the back key that asks
+/// before it quits, and the answer to the server's exceptions.
 class HomeFlowBase : public Engine::Component {
 public:
     void Describe(Engine::Fields& fields) override;
@@ -22,8 +22,10 @@ protected:
     int StartOrder() const override { return Engine::kFlowStartOrder; }
 
     /// The command is asked for when the player leaves.
-    void Link(const Engine::Ref<Engine::Button>& button, WhileLocked whileLocked, std::function<TransitionCommand()> destination);
-    void Link(const Engine::Ref<Engine::Button>& button, WhileLocked whileLocked, TransitionCommand destination);
+    void Link(const Engine::Ref<Engine::Button>& button, WhileLocked whileLocked,
+              std::function<TransitionCommand()> destination);
+    void Link(const Engine::Ref<Engine::Button>& button, WhileLocked whileLocked,
+              TransitionCommand destination);
     void WireBackKey();
     /// Starts the menu music and shows the scene's mode.
     void Present();

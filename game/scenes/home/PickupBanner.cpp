@@ -36,7 +36,9 @@ void PickupBanner::Fill(const ScatterScroll::Item& banner) {
 
     if (const Ref<Button> button = banner.instance->Get<Button>()) {
         button->OnClick()
-            .Filter([this, index = banner.index] { return _banners->Selected() == index && !_banners->IsPlaying(); })
+            .Filter([this, index = banner.index] {
+                return _banners->Selected() == index && !_banners->IsPlaying();
+            })
             .Subscribe(*banner.instance, [this, album] { _onSelect.Emit(album); });
     }
     if (const auto card = banner.instance->Get<MusicSelectAlbumCard>()) {

@@ -25,21 +25,26 @@ const Registration<MultiPlayFlow> registration;
 
 /// A success without data counts as a failed try.
 GameRequest::Reply<Record<MultiPlayReward>> SendResult(PlayContext play) {
-    auto reply = co_await GameRequest::Stage::ResultMulti(play.session, *play.fumen, play.playResult, play.judgements);
+    auto reply =
+        co_await GameRequest::Stage::ResultMulti(play.session, *play.fumen, play.playResult, play.judgements);
     if (reply.IsSuccess() && !reply.HasData) reply.Result = Net::StatusCode::NoContent;
     co_return reply;
 }
 
 void LogResult(const MultiPlayResult& result) {
-    Debug::Log("[Multi Play Game Flow] total score {} ({}/{})", result.TotalScore(), result.TotalBaseScore(), result.TotalBonusScore());
+    Debug::Log("[Multi Play Game Flow] total score {} ({}/{})", result.TotalScore(), result.TotalBaseScore(),
+               result.TotalBonusScore());
     for (const MatchingPlay::PlayerResult& record : result.Records) {
-        Debug::Log("[Multi Play Game Flow] {}({}): {} ({}/{})", record.Player.Name, record.Player.PlayerIdentifier, record.Result.TotalScore(), record.Result.BaseScore, record.Result.BonusScore);
+        Debug::Log("[Multi Play Game Flow] {}({}): {} ({}/{})", record.Player.Name,
+                   record.Player.PlayerIdentifier, record.Result.TotalScore(), record.Result.BaseScore,
+                   record.Result.BonusScore);
     }
 }
 
 void LogFailure(const MatchingException& error) {
     if (error.InnerException) Debug::LogError("{}", error.InnerException->Status.Detail);
-    Debug::Log("[Multi Play Game Flow] Error on Matching System with {} ({})", NameOf(error.ErrorCode).value_or("?"), static_cast<int>(error.ErrorCode));
+    Debug::Log("[Multi Play Game Flow] Error on Matching System with {} ({})",
+               NameOf(error.ErrorCode).value_or("?"), static_cast<int>(error.ErrorCode));
 }
 
 }  // namespace
@@ -80,14 +85,16 @@ void MultiPlayFlow::Wire() {
     _room.Wire(*this);
     _live.Wire(*this, _stage.Session());
 
-    // The pause stands for the loss of focus, which on a desktop comes with every click into a partner's window.
+    // The pause stands for the loss of focus, which on a desktop comes with every click into a partner's
+    // window.
     const Stream<> paused = Application::Current().OnPause().Filter(std::identity()).WithoutValues();
     Merge(Merge(paused, MatchingSystem::OnError().WithoutValues()).Map([] { return Stall::Other; }),
           AudioRouteChangeReceiver::OnInterruptedAudio().Map([] { return Stall::AudioInterruption; }))
         .Filter(LockGuard::WhileUnlocked(_overlays.mutex))
         .Subscribe(*this, [this](Stall stall) { return OnStalled(stall); });
 
-    if (_invalidOperationPopup) _overlays.OnBack(GetObject()).Subscribe(*this, [this] { _invalidOperationPopup->Open(); });
+    if (_invalidOperationPopup)
+        _overlays.OnBack(GetObject()).Subscribe(*this, [this] { _invalidOperationPopup->Open(); });
 }
 
 Task<> MultiPlayFlow::Guard(Task<> match) {
@@ -117,7 +124,9 @@ Task<> MultiPlayFlow::OnStalled(Stall stall) {
     _stage.Session()->Pause();
     _stage.Store();
     co_await _overlays.loadingPopup->During(FailureOf(MatchingSystem::Clear()));
-    co_await _overlays.Abort(isAudio ? TextOf(_interruptionPlayMessage) : *ErrorTableSupport::Convert(_multiPlayErrorTable, MatchingPlay::ErrorCode::UserAbort));
+    co_await _overlays.Abort(
+        isAudio ? TextOf(_interruptionPlayMessage)
+                : *ErrorTableSupport::Convert(_multiPlayErrorTable, MatchingPlay::ErrorCode::UserAbort));
 }
 
 Task<> MultiPlayFlow::PlayMatch() {
@@ -128,7 +137,8 @@ Task<> MultiPlayFlow::PlayMatch() {
     co_await PlaySong();
     const MultiPlayResult matchResult = co_await AwaitMatchResult();
 
-    const Task<Reward> submission = Submission::Start<MultiPlayReward>(_overlays, [play = _play] { return SendResult(play); });
+    const Task<Reward> submission =
+        Submission::Start<MultiPlayReward>(_overlays, [play = _play] { return SendResult(play); });
     co_await _requests.LoadAdvertOffer();
     PlaySessionCache::Remove(_play.session);
     co_await _requests.PrepareSharing(*this);
@@ -178,20 +188,23 @@ Task<> MultiPlayFlow::ShowResults(MultiPlayResult matchResult) {
 
     BackSoundEngine::Play(BackgroundSound::MainTheme);
     Debug::Log("[Multi Play Game Flow] Start Multi-Play Result Effect ");
-    if (_multiResultEffectControl && _multiResultEffectControl->Play(matchResult)) co_await _multiResultEffectControl->WaitUntilFinished();
+    if (_multiResultEffectControl && _multiResultEffectControl->Play(matchResult))
+        co_await _multiResultEffectControl->WaitUntilFinished();
 }
 
 Task<> MultiPlayFlow::CollectRewards(Task<Reward> submission) {
     Debug::Log("[Multi Play Game Flow] Start Bonus Effect");
     const Reward rewards = co_await Submission::Await(_overlays, std::move(submission));
     _result.Register(rewards->PlayDate);
-    co_await _result.ShowRewards(rewards->AcquisitionGrowth, rewards->Rewards, rewards->CooperationBonusRewards);
+    co_await _result.ShowRewards(rewards->AcquisitionGrowth, rewards->Rewards,
+                                 rewards->CooperationBonusRewards);
     if (rewards->IsDisplayableReview) co_await _result.AskForReview();
 }
 
 Task<> MultiPlayFlow::Leave(PlayNextRequestTrigger::Request next) {
     const MutexLock lock = co_await LockGuard::Lock(_overlays.mutex);
-    if (next == PlayNextRequestTrigger::Request::Retry && co_await PlayExits::Retry(_play, _overlays)) co_return;
+    if (next == PlayNextRequestTrigger::Request::Retry && co_await PlayExits::Retry(_play, _overlays))
+        co_return;
     co_await PlayExits::BackAfterResult(_play);
 }
 

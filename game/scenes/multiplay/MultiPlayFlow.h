@@ -12,11 +12,11 @@
 
 namespace Zentile {
 
-/// The scene of a match, entered with a `MultiPlayCommand` once a seat has been reserved on the hub: the wait in
-/// the room, the song, the own result, that of the match, and the rewards.
+/// The scene of a match, entered with a `MultiPlayCommand` once a seat has been reserved on the hub: the wait
+/// in the room, the song, the own result, that of the match, and the rewards.
 ///
-/// A match has no pause. When the player cannot go on before it is decided, the play is stored so that the title
-/// can offer to resume it alone, and the game reboots. The hub is left however the scene ends.
+/// A match has no pause. When the player cannot go on before it is decided, the play is stored so that the
+/// title can offer to resume it alone, and the game reboots. The hub is left however the scene ends.
 class MultiPlayFlow final : public Engine::Component {
 public:
     void Describe(Engine::Fields& fields) override;

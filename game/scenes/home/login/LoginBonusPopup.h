@@ -7,15 +7,15 @@
 
 namespace Zentile {
 
-/// The stamp sheet of one login bonus. Its animator's state "Play" shows the earlier stamps and "ShowIdle" sets
-/// today's; then the player goes on to the item, and closing that closes the sheet.
+/// The stamp sheet of one login bonus. Its animator's state "Play" shows the earlier stamps and "ShowIdle"
+/// sets today's; then the player goes on to the item, and closing that closes the sheet.
 class LoginBonusPopup final : public PopupFrame<bool(int, int)> {
 public:
     /// It keeps the focus until it is gone, so that the back key cannot slip in between two sheets.
     LoginBonusPopup() : PopupFrame({.focus = PopupManner::Focus::UntilEnd}) {}
 
-    /// `id` names the sheet and `itemId` today's step on it. Ends with true when the sheet has closed, and at once
-    /// with false when the records have no such sheet or step.
+    /// `id` names the sheet and `itemId` today's step on it. Ends with true when the sheet has closed, and at
+    /// once with false when the records have no such sheet or step.
     Engine::Task<bool> Open(int id, int itemId) override;
 
     void Describe(Engine::Fields& fields) override;

@@ -53,7 +53,8 @@ private:
     }
 
     void BindEvent(MissionEventPanel& header, const MissionEventSpecification& event) const {
-        header.SetPeriod(Formatter::Format(_periodFormat, Formatter::ToText(event.BeginDateTime, _dateFormat), Formatter::ToText(event.EndDateTime, _dateFormat)));
+        header.SetPeriod(Formatter::Format(_periodFormat, Formatter::ToText(event.BeginDateTime, _dateFormat),
+                                           Formatter::ToText(event.EndDateTime, _dateFormat)));
         header.SetRemain(RemainText(event.EndDateTime.SecondsSince(Clock::Now())));
         header.SetBannerId(event.BannerId);
     }
@@ -64,7 +65,8 @@ private:
         const auto minutes = static_cast<std::int64_t>(std::max(seconds, 0.0) / 60);
         const std::int64_t hours = minutes / 60;
         if (hours >= 24) return Formatter::Format(_remainDayFormat, std::min(hours / 24, kMostDays));
-        return hours >= 1 ? Formatter::Format(_remainHourFormat, hours) : Formatter::Format(_remainMinuteFormat, minutes);
+        return hours >= 1 ? Formatter::Format(_remainHourFormat, hours)
+                          : Formatter::Format(_remainMinuteFormat, minutes);
     }
 
     Ref<Group> _emptyMissionMessageArea;

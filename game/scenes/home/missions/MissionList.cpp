@@ -21,7 +21,9 @@ private:
         return static_cast<int>(_displayedMissionBuffer.size());
     }
 
-    void Bind(int index, Object& row) override { BindMission(*row.Get<MissionPanel>(), *_displayedMissionBuffer.at(index)); }
+    void Bind(int index, Object& row) override {
+        BindMission(*row.Get<MissionPanel>(), *_displayedMissionBuffer.at(index));
+    }
 
     RecordList<MissionSpecification> _displayedMissionBuffer;
 };
@@ -56,9 +58,12 @@ void MissionList::BindMission(MissionPanel& panel, const MissionSpecification& m
 
 void MissionList::Start() {
     if (!_list) return;
-    _list->OnCreateItem().Subscribe(*this, [this](const ScrollableSelectableList::Item& row) { Bind(row.index, *row.item); });
+    _list->OnCreateItem().Subscribe(
+        *this, [this](const ScrollableSelectableList::Item& row) { Bind(row.index, *row.item); });
     MissionRecords::OnChangeMissions().Subscribe(*this, [this] { Rebuild(); });
-    if (_getAllButton) _getAllButton->OnActiveClick().Subscribe(*this, [this] { _onGet.Emit(MissionRules::Claimable(_tab)); });
+    if (_getAllButton)
+        _getAllButton->OnActiveClick().Subscribe(*this,
+                                                 [this] { _onGet.Emit(MissionRules::Claimable(_tab)); });
 }
 
 void MissionList::Rebuild() {

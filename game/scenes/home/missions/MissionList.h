@@ -8,7 +8,8 @@
 namespace Zentile {
 
 /// What the lists of the three mission tabs share. A list is made anew whenever the mission records are
-/// published, and shows nothing before the first time. Hide it by `SetIsVisible`: an inactive one never starts.
+/// published, and shows nothing before the first time. Hide it by `SetIsVisible`: an inactive one never
+/// starts.
 class MissionList : public Engine::Component {
 public:
     bool IsVisible() const { return _visible; }

@@ -10,12 +10,14 @@ namespace {
 template <class Predicate>
 RecordList<MissionSpecification> MissionsWhere(Predicate holds) {
     RecordList<MissionSpecification> missions;
-    std::ranges::copy_if(MissionRecords::Missions(), std::back_inserter(missions), [&](const auto& mission) { return holds(*mission); });
+    std::ranges::copy_if(MissionRecords::Missions(), std::back_inserter(missions),
+                         [&](const auto& mission) { return holds(*mission); });
     return missions;
 }
 
 bool HasListedEvent(const MissionSpecification& mission) {
-    return std::ranges::count(MissionRecords::EventInfos(), mission.GroupId, &MissionEventSpecification::Identifier) > 0;
+    return std::ranges::count(MissionRecords::EventInfos(), mission.GroupId,
+                              &MissionEventSpecification::Identifier) > 0;
 }
 
 }  // namespace
@@ -25,24 +27,31 @@ RecordList<MissionSpecification> MissionsOf(MissionTagType tab) {
 }
 
 RecordList<MissionSpecification> MissionsOf(const MissionEventSpecification& event) {
-    return MissionsWhere([&](const MissionSpecification& mission) { return mission.GroupId == event.Identifier; });
+    return MissionsWhere(
+        [&](const MissionSpecification& mission) { return mission.GroupId == event.Identifier; });
 }
 
 std::vector<int> Claimable(MissionTagType tab) {
     std::vector<int> ids;
     for (const Record<MissionSpecification>& mission : MissionsOf(tab)) {
-        if (mission->Status == MissionStatus::Achieved && (tab != MissionTagType::Event || HasListedEvent(*mission))) ids.push_back(mission->Identifier);
+        if (mission->Status == MissionStatus::Achieved &&
+            (tab != MissionTagType::Event || HasListedEvent(*mission)))
+            ids.push_back(mission->Identifier);
     }
     return ids;
 }
 
 bool IsMarked(MissionTagType tab) {
-    const auto hasNews = [tab](const MissionTagSpecification& tag) { return tag.Identifier == tab && tag.IsChanged; };
-    return std::ranges::any_of(MissionRecords::TagInfos(), hasNews) || std::ranges::count(MissionsOf(tab), MissionStatus::Achieved, &MissionSpecification::Status) > 0;
+    const auto hasNews = [tab](const MissionTagSpecification& tag) {
+        return tag.Identifier == tab && tag.IsChanged;
+    };
+    return std::ranges::any_of(MissionRecords::TagInfos(), hasNews) ||
+           std::ranges::count(MissionsOf(tab), MissionStatus::Achieved, &MissionSpecification::Status) > 0;
 }
 
 bool IsAnyTabMarked() {
-    return IsMarked(MissionTagType::Main) || IsMarked(MissionTagType::Daily) || IsMarked(MissionTagType::Event);
+    return IsMarked(MissionTagType::Main) || IsMarked(MissionTagType::Daily) ||
+           IsMarked(MissionTagType::Event);
 }
 
 }  // namespace Zentile::MissionRules

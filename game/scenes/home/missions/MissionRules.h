@@ -10,8 +10,8 @@ namespace Zentile::MissionRules {
 RecordList<MissionSpecification> MissionsOf(MissionTagType tab);
 RecordList<MissionSpecification> MissionsOf(const MissionEventSpecification& event);
 
-/// The ids of the tab's missions whose reward can be received. An event mission counts only while its event is
-/// listed.
+/// The ids of the tab's missions whose reward can be received. An event mission counts only while its event
+/// is listed.
 std::vector<int> Claimable(MissionTagType tab);
 
 /// Whether the tab holds something that the player has not seen, or an achieved mission.

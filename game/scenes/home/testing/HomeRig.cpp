@@ -19,10 +19,13 @@ void HomeRig::OpenQuietly() {
 void HomeRig::ListMissions(int count) {
     std::vector<std::string> missions;
     for (int id = 1; id <= count; ++id) {
-        missions.push_back(fmt::format(R"({{"id":{},"title":"とても長い名前のついた、毎日のミッションその{}","progress":99999,"quota":100000,)"
-                                       R"("status":0,"tag_type":1,"reward_list":[{{"reward_kind":4,"reward":30}}]}})", id, id));
+        missions.push_back(fmt::format(
+            R"({{"id":{},"title":"とても長い名前のついた、毎日のミッションその{}","progress":99999,"quota":100000,)"
+            R"("status":0,"tag_type":1,"reward_list":[{{"reward_kind":4,"reward":30}}]}})",
+            id, id));
     }
-    service.script.Answer("mission.GetMissionInfo", fmt::format(R"({{"mission_list":[{}]}})", fmt::join(missions, ",")));
+    service.script.Answer("mission.GetMissionInfo",
+                          fmt::format(R"({{"mission_list":[{}]}})", fmt::join(missions, ",")));
 }
 
 }  // namespace Zentile::Testing

@@ -21,7 +21,9 @@ constexpr int kFreeCoins = 4;
 class Home : public testing::Test, public Zentile::Testing::HomeRig {
 protected:
     static bool HasDot(const std::string& button) { return Find<Image>(button + "/Dot").IsEnabled(); }
-    static std::string Tab(std::string_view name) { return fmt::format("Missions/Window/Body/Tabs/{}", name); }
+    static std::string Tab(std::string_view name) {
+        return fmt::format("Missions/Window/Body/Tabs/{}", name);
+    }
 
     void TakeBonus() {
         TapLabel("次へ");
@@ -82,8 +84,9 @@ TEST_F(Home, GreetsWithTheDaysStampsThenATutorialOnEachOfTwoVisitsThenTheNews) {
 }
 
 TEST_F(Home, EachSheetClosesOnceUnderABackKeyInEveryFrameAndAnUnknownOneIsSkipped) {
-    service.script.Answer("user.SetLoginBonus", R"({"step_list":[{"login_bonus_id":9,"step":1},{"login_bonus_id":1,"step":99},)"
-                                                R"({"login_bonus_id":1,"step":3},{"login_bonus_id":2,"step":1}]})");
+    service.script.Answer("user.SetLoginBonus",
+                          R"({"step_list":[{"login_bonus_id":9,"step":1},{"login_bonus_id":1,"step":99},)"
+                          R"({"login_bonus_id":1,"step":3},{"login_bonus_id":2,"step":1}]})");
     Open(Request::HomeCommand{});
     int closed = 0;
     const Subscription counting = Find<LoginBonusPopup>().OnEnd().Subscribe([&] { ++closed; });
@@ -103,14 +106,16 @@ TEST_F(Home, EachSheetClosesOnceUnderABackKeyInEveryFrameAndAnUnknownOneIsSkippe
 TEST_F(Home, EachButtonLeadsToItsSceneAndUnderTheLockOnlyTwoWait) {
     using enum ActivityScene;
     const std::pair<const char*, ActivityScene> ways[] = {
-        {"Play", AlbumMusicSelect}, {"Albums/All", AlbumMusicSelect}, {"Places/Gacha", Jukebox}, {"Places/Shop", Purchase},
-        {"Places/MusicPlayer", MusicPlayer}, {"Places/Lab", Lab}, {"Shortcuts/Event", Event}};
+        {"Play", AlbumMusicSelect}, {"Albums/All", AlbumMusicSelect},    {"Places/Gacha", Jukebox},
+        {"Places/Shop", Purchase},  {"Places/MusicPlayer", MusicPlayer}, {"Places/Lab", Lab},
+        {"Shortcuts/Event", Event}};
     for (const auto& [button, scene] : ways) {
         OpenQuietly();
         Tap(fmt::format("Canvas/{}", button));
         EXPECT_EQ(CurrentScene(), scene) << button;
     }
-    for (const auto& [label, page] : {std::pair("お知らせ", MenuType::Notice), {"プレゼント", MenuType::Present}}) {
+    for (const auto& [label, page] :
+         {std::pair("お知らせ", MenuType::Notice), {"プレゼント", MenuType::Present}}) {
         Open(Request::HomeCommand{});
         TapLabel(label);
         EXPECT_EQ(Arrival<Request::MenuCommand>().Mode, page);
@@ -139,7 +144,8 @@ TEST_F(Home, AnAlbumOpensFromItsCardAndFromTheBannerInTheMiddle) {
     });
     service.script.Answer("festival.GetFestivalList", "{}");
     Open(Request::HomeCommand{});
-    EXPECT_FALSE(HasDot("Canvas/Shortcuts/Presents") || HasDot("Canvas/Shortcuts/Notices") || HasDot("Canvas/Shortcuts/Missions"));
+    EXPECT_FALSE(HasDot("Canvas/Shortcuts/Presents") || HasDot("Canvas/Shortcuts/Notices") ||
+                 HasDot("Canvas/Shortcuts/Missions"));
     EXPECT_FALSE(IsShown("Canvas/Shortcuts/Event"));
     Resize();
     Play(Hand().Tap({"Canvas/Pickup", {0.98f, 0.6f}}));
@@ -167,7 +173,9 @@ TEST_F(Home, MissionsAreMarkedSeenAndClaimed) {
     TapLabel("受け取る");
     PressBack();
     EXPECT_EQ(StoredPlayer().items[kFreeCoins], coins + 30 + 100);
-    EXPECT_EQ(Find<MissionPanel>("Missions/Window/Body/Pages/Main/List/Viewport/Content/Mission").StatusButton(), MissionStatus::Acquired);
+    EXPECT_EQ(
+        Find<MissionPanel>("Missions/Window/Body/Pages/Main/List/Viewport/Content/Mission").StatusButton(),
+        MissionStatus::Acquired);
     Shoot("missions-claimed");
 
     EXPECT_TRUE(HasDot(Tab("Event")));
@@ -183,12 +191,19 @@ TEST_F(Home, MissionsAreMarkedSeenAndClaimed) {
 }
 
 TEST_F(Home, AnEventTellsItsTimeLeftInTheLargestUnitAndWithoutOneTheTabSaysSo) {
-    const std::pair<std::int64_t, const char*> cases[] = {{29 * 3600, "あと1日"}, {24 * 3600 - 100, "あと23時間"}, {3590, "あと59分"}, {-500, "あと0分"}, {40'000LL * 86'400, "あと36500日"}};
+    const std::pair<std::int64_t, const char*> cases[] = {{29 * 3600, "あと1日"},
+                                                          {24 * 3600 - 100, "あと23時間"},
+                                                          {3590, "あと59分"},
+                                                          {-500, "あと0分"},
+                                                          {40'000LL * 86'400, "あと36500日"}};
     OpenQuietly();
     for (const auto& [seconds, text] : cases) {
-        service.script.Answer("mission.GetMissionInfo",
-                              fmt::format(R"({{"mission_list":[{{"id":1,"group_id":7,"tag_type":2}}],"event_list":[{{"group_id":6}},)"
-                                          R"({{"group_id":7,"banner_id":5,"start_date":0,"end_date":{}}}]}})", service.clock.UtcNow().UnixSeconds() + seconds));
+        service.script.Answer(
+            "mission.GetMissionInfo",
+            fmt::format(
+                R"({{"mission_list":[{{"id":1,"group_id":7,"tag_type":2}}],"event_list":[{{"group_id":6}},)"
+                R"({{"group_id":7,"banner_id":5,"start_date":0,"end_date":{}}}]}})",
+                service.clock.UtcNow().UnixSeconds() + seconds));
         Open(Request::HomeCommand{});
         ASSERT_THAT(FindAll<MissionEventPanel>(), SizeIs(1));
         EXPECT_EQ(Find<MissionEventPanel>().Remain(), text);
@@ -218,7 +233,8 @@ TEST_F(Home, AClaimThatFailsSaysWhyAndCanBeTriedAgain) {
     service.TakeRequests();
     TapLabel("受け取る");
     EXPECT_TRUE(IsShown("Overlays/Error"));
-    EXPECT_THAT(service.TakeRequests(), ElementsAre("mission.ReceiveMissionReward", "mission.GetMissionInfo"));
+    EXPECT_THAT(service.TakeRequests(),
+                ElementsAre("mission.ReceiveMissionReward", "mission.GetMissionInfo"));
     PressBack();
 
     service.script.Refuse("mission.ReceiveMissionReward", Server::Refusals::kMaintenance);
@@ -230,7 +246,8 @@ TEST_F(Home, AClaimThatFailsSaysWhyAndCanBeTriedAgain) {
 }
 
 TEST_F(Home, FailedReloadsShareOneMessageAndOneTapRetriesEachOnce) {
-    for (const char* command : {"user.SetLoginBonus", "mission.GetMissionInfo"}) service.script.Refuse(command);
+    for (const char* command : {"user.SetLoginBonus", "mission.GetMissionInfo"})
+        service.script.Refuse(command);
     const std::size_t before = service.script.Sent("mission.GetMissionInfo").size();
     Open(Request::HomeCommand{});
     Wait(3);
@@ -239,15 +256,17 @@ TEST_F(Home, FailedReloadsShareOneMessageAndOneTapRetriesEachOnce) {
     EXPECT_THAT(service.script.Sent("user.SetLoginBonus"), SizeIs(2));
     EXPECT_THAT(service.script.Sent("mission.GetMissionInfo"), SizeIs(before + 2));
 
-    for (const char* command : {"user.SetLoginBonus", "mission.GetMissionInfo"}) service.script.Restore(command);
+    for (const char* command : {"user.SetLoginBonus", "mission.GetMissionInfo"})
+        service.script.Restore(command);
     TapLabel("OK");
     EXPECT_TRUE(IsShown("Sheet"));
 }
 
 TEST_F(Home, AStartThatTheServiceBreaksOffShowsOneMessageAndRebootsOnce) {
-    const std::function<void()> faults[] = {[&] { service.script.Refuse("user.CheckLoginBonus"); },
-                                            [&] { service.script.Refuse("user.CheckLoginBonus", Server::Refusals::kMaintenance); },
-                                            [&] { service.SetFault(Server::Fault::Maintenance); }};
+    const std::function<void()> faults[] = {
+        [&] { service.script.Refuse("user.CheckLoginBonus"); },
+        [&] { service.script.Refuse("user.CheckLoginBonus", Server::Refusals::kMaintenance); },
+        [&] { service.SetFault(Server::Fault::Maintenance); }};
     for (const auto& strike : faults) {
         strike();
         Open(Request::HomeCommand{});
@@ -258,10 +277,13 @@ TEST_F(Home, AStartThatTheServiceBreaksOffShowsOneMessageAndRebootsOnce) {
 }
 
 TEST_F(Home, ThePlusHomeLeadsToThreeScenesAndBothHomesAskBeforeTheyQuit) {
-    for (const auto& [button, scene] : {std::pair("Canvas/Play", ActivityScene::MusicSelect), {"Canvas/Lab", ActivityScene::Lab}, {"Canvas/Store", ActivityScene::Store}}) {
+    for (const auto& [button, scene] : {std::pair("Canvas/Play", ActivityScene::MusicSelect),
+                                        {"Canvas/Lab", ActivityScene::Lab},
+                                        {"Canvas/Store", ActivityScene::Store}}) {
         Open(Request::HomePlusCommand{});
         Tap(button);
-        EXPECT_EQ(std::pair(CurrentScene(), SystemContext::CurrentMode()), std::pair(scene, ActivityMode::Plus));
+        EXPECT_EQ(std::pair(CurrentScene(), SystemContext::CurrentMode()),
+                  std::pair(scene, ActivityMode::Plus));
     }
     OpenQuietly();
     PressBack();

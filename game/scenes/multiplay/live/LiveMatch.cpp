@@ -26,7 +26,8 @@ void LiveMatch::Wire(Lifetime& flow, const Ref<SessionPlayer>& session) {
     WireBonus(flow);
 
     _scoreCounter->SetImmediately(0);
-    session->OnChangeScore().Subscribe(flow, [this](std::int64_t score) { _scoreCounter->SetValue(static_cast<int>(score)); });
+    session->OnChangeScore().Subscribe(
+        flow, [this](std::int64_t score) { _scoreCounter->SetValue(static_cast<int>(score)); });
     session->OnPlay().Subscribe(flow, [this] {
         _scoreBoard->PlayEffects();
         _playBonusGauge->PlayGaugeEffect();
@@ -44,7 +45,9 @@ void LiveMatch::EndSong() {
 void LiveMatch::WireSending(Lifetime& flow, const Ref<SessionPlayer>& session) const {
     // A value that is lost is made good by the next, and a broken call is told on `OnError`.
     const auto send = [&](const Stream<std::int64_t>& values, Task<> (*operation)(int)) {
-        AfterQuietFrame(values.Filter([session] { return session->IsPlaying(); })).Subscribe(flow, [operation](std::int64_t value) {
+        AfterQuietFrame(values.Filter([session] {
+            return session->IsPlaying();
+        })).Subscribe(flow, [operation](std::int64_t value) {
             FailureOf(operation(static_cast<int>(value)));
         });
     };
@@ -54,20 +57,28 @@ void LiveMatch::WireSending(Lifetime& flow, const Ref<SessionPlayer>& session) c
 
 void LiveMatch::WireScoreBoard(Lifetime& flow) const {
     if (!_scoreBoard) return;
-    MatchingSystem::OnJoinRoom().Subscribe(flow, [this](const MatchingSystem::RoomChange& change) { _scoreBoard->SetMembers(MembersByEntrance(change.room)); });
+    MatchingSystem::OnJoinRoom().Subscribe(flow, [this](const MatchingSystem::RoomChange& change) {
+        _scoreBoard->SetMembers(MembersByEntrance(change.room));
+    });
     MatchingSystem::OnChangePlayScore().Subscribe(flow, [this](const MatchingSystem::PlayerScore& change) {
         Debug::Log("[Multi Play Game Flow] receive score {} ({})", change.score, change.player.Name);
-        if (IPlayProgress* view = (*_scoreBoard)[change.player.PlayerIdentifier]) view->SetScore(change.score);
+        if (IPlayProgress* view = (*_scoreBoard)[change.player.PlayerIdentifier])
+            view->SetScore(change.score);
     });
     MatchingSystem::OnChangePlayCombo().Subscribe(flow, [this](const MatchingSystem::PlayerCombo& change) {
         Debug::Log("[Multi Play Game Flow] receive combo {} ({})", change.combo, change.player.Name);
-        if (IPlayProgress* view = (*_scoreBoard)[change.player.PlayerIdentifier]) view->SetCombo(change.combo);
+        if (IPlayProgress* view = (*_scoreBoard)[change.player.PlayerIdentifier])
+            view->SetCombo(change.combo);
     });
 }
 
 void LiveMatch::WireBonus(Lifetime& flow) {
-    MatchingSystem::OnChangePlayBonus().StartWith({}).Subscribe(flow, [this](const MatchingSystem::PlayBonus& bonus) { ReceiveProgress(bonus.progress); });
-    MatchingSystem::OnChangePlayBonusRarity().StartWith(MatchingPlay::BonusRarity::First).Subscribe(flow, [this](MatchingPlay::BonusRarity rarity) { _playBonusStatusView->SetRarity(rarity); });
+    MatchingSystem::OnChangePlayBonus().StartWith({}).Subscribe(
+        flow, [this](const MatchingSystem::PlayBonus& bonus) { ReceiveProgress(bonus.progress); });
+    MatchingSystem::OnChangePlayBonusRarity()
+        .StartWith(MatchingPlay::BonusRarity::First)
+        .Subscribe(flow,
+                   [this](MatchingPlay::BonusRarity rarity) { _playBonusStatusView->SetRarity(rarity); });
     MatchingSystem::OnAcquiredPlayBonus().Subscribe(flow, [this] {
         _playBonusGauge->PlayBonusEffect();
         // The others may still be playing, but this screen must not go back into its loop.

@@ -9,8 +9,9 @@
 
 namespace Zentile {
 
-/// What passes between the hub and the screen while the song plays: the own score and combo go out, and those of
-/// all players and the shared bonus are shown. Its fields stand among the flow's, and each view may be missing.
+/// What passes between the hub and the screen while the song plays: the own score and combo go out, and those
+/// of all players and the shared bonus are shown. Its fields stand among the flow's, and each view may be
+/// missing.
 class LiveMatch {
 public:
     void Describe(Engine::Fields& fields);

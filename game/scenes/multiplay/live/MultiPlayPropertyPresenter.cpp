@@ -12,7 +12,8 @@ using namespace Engine;
 enum class Target { TotalScore, TotalCombo };
 
 std::span<const EnumName<Target>> NamesOf(Target) {
-    static constexpr EnumName<Target> kNames[] = {{Target::TotalScore, "TotalScore"}, {Target::TotalCombo, "TotalCombo"}};
+    static constexpr EnumName<Target> kNames[] = {{Target::TotalScore, "TotalScore"},
+                                                  {Target::TotalCombo, "TotalCombo"}};
     return kNames;
 }
 
@@ -23,7 +24,8 @@ public:
 
 private:
     void Start() override {
-        const Stream<int> totals = _target == Target::TotalScore ? MatchingSystem::OnChangeTotalScore() : MatchingSystem::OnChangeTotalCombo();
+        const Stream<int> totals = _target == Target::TotalScore ? MatchingSystem::OnChangeTotalScore()
+                                                                 : MatchingSystem::OnChangeTotalCombo();
         totals.StartWith(0).Subscribe(*this, [this](int total) { Show(total); });
     }
 

@@ -28,9 +28,10 @@ void MultiPlayResultEffectController::Describe(Fields& fields) {
 void MultiPlayResultEffectController::Start() {
     if (!_focusHierarchy) return;
     _focusHierarchy->OnBackFor(GetObject()).Subscribe(*this, [this] { Seek(TimelineOf(_mode), "TP-Close"); });
-    Merge(_clearEffectTimeline->OnNotified(), _failedEffectTimeline->OnNotified()).Subscribe(*this, [this](const std::string& signal) {
-        if (signal == "TP-Close") _focusHierarchy->Remove(GetObject());
-    });
+    Merge(_clearEffectTimeline->OnNotified(), _failedEffectTimeline->OnNotified())
+        .Subscribe(*this, [this](const std::string& signal) {
+            if (signal == "TP-Close") _focusHierarchy->Remove(GetObject());
+        });
 }
 
 bool MultiPlayResultEffectController::Play(const std::optional<MatchingPlay::MultiPlayResult>& multiResult) {

@@ -9,8 +9,8 @@
 
 namespace Zentile {
 
-/// Shows how a match ended for all its players, with one of two timelines. It holds the focus until that passes
-/// "TP-Close", to which the back key skips.
+/// Shows how a match ended for all its players, with one of two timelines. It holds the focus until that
+/// passes "TP-Close", to which the back key skips.
 class MultiPlayResultEffectController final : public Engine::Component {
 public:
     enum class PlayMode { None, Clear, Failed };

@@ -36,7 +36,8 @@ std::vector<NetworkPlayer> MatchingPlayerList::Members() const {
 
 void MatchingPlayerList::SetMembers(const std::vector<NetworkPlayer>& members) {
     std::vector<Element> displayed;
-    for (const NetworkPlayer& player : members) displayed.push_back({player, IsPrepared(player.PlayerIdentifier)});
+    for (const NetworkPlayer& player : members)
+        displayed.push_back({player, IsPrepared(player.PlayerIdentifier)});
     _displayed = std::move(displayed);
     for (std::size_t index = 0; index < _memberPanels.size(); ++index) ShowPanel(index);
 }
@@ -64,7 +65,9 @@ void MatchingPlayerList::SetMatching(MatchingMethod method) {
 }
 
 std::size_t MatchingPlayerList::IndexOf(std::string_view playerIdentifier) const {
-    const auto isMeant = [&](const Element& member) { return member.Player.PlayerIdentifier == playerIdentifier; };
+    const auto isMeant = [&](const Element& member) {
+        return member.Player.PlayerIdentifier == playerIdentifier;
+    };
     return std::ranges::find_if(_displayed, isMeant) - _displayed.begin();
 }
 

@@ -6,8 +6,8 @@
 
 namespace Zentile {
 
-/// Who is in the room while it waits, and what kind of room it is. Members go by their `PlayerIdentifier`; those
-/// beyond the panels are listed but not shown.
+/// Who is in the room while it waits, and what kind of room it is. Members go by their `PlayerIdentifier`;
+/// those beyond the panels are listed but not shown.
 class MatchingPlayerList final : public Engine::Component {
 public:
     std::vector<MatchingPlay::NetworkPlayer> Members() const;

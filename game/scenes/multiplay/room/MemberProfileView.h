@@ -7,8 +7,8 @@
 
 namespace Zentile {
 
-/// The panel of one member of a room. The animator beside it has the states "Idle", in which it is hidden, and
-/// "Appear". Each of its parts may be missing.
+/// The panel of one member of a room. The animator beside it has the states "Idle", in which it is hidden,
+/// and "Appear". Each of its parts may be missing.
 class MemberProfileView final : public Engine::Component {
 public:
     std::string Name() const { return _nameView->GetText(); }

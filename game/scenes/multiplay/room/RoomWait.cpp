@@ -31,10 +31,12 @@ void RoomWait::Describe(Fields& fields) {
 }
 
 void RoomWait::Wire(Lifetime& flow) const {
-    Merge(MatchingSystem::OnJoinRoom(), MatchingSystem::OnLeaveRoom()).Subscribe(flow, [this](const MatchingSystem::RoomChange& change) {
-        _roomMemberList->SetMembers(MembersByEntrance(change.room));
-    });
-    MatchingSystem::OnChangeMatching().Subscribe(flow, [this](const MatchingCondition& condition) { ShowPrepared(condition); });
+    Merge(MatchingSystem::OnJoinRoom(), MatchingSystem::OnLeaveRoom())
+        .Subscribe(flow, [this](const MatchingSystem::RoomChange& change) {
+            _roomMemberList->SetMembers(MembersByEntrance(change.room));
+        });
+    MatchingSystem::OnChangeMatching().Subscribe(
+        flow, [this](const MatchingCondition& condition) { ShowPrepared(condition); });
 }
 
 Task<> RoomWait::Run() const {
@@ -51,14 +53,16 @@ Task<> RoomWait::Run() const {
 
 Task<std::optional<MatchingCondition>> RoomWait::RunRound(MatchingCondition condition) const {
     _roomMemberList->SetMatching(condition.Method);
-    if (condition.Method != MatchingMethod::Random && condition.Method != MatchingMethod::Friend) co_return std::nullopt;
+    if (condition.Method != MatchingMethod::Random && condition.Method != MatchingMethod::Friend)
+        co_return std::nullopt;
 
     const CancelSource round;
     const Subscription gathering = MatchingSystem::OnGatherMember().Subscribe([round] {
         Debug::Log("[Multi Play Game Flow] ルームに人がそろった");
         round.Cancel();
     });
-    const Ref<TimerTrigger> countdown = condition.Method == MatchingMethod::Random ? _randomMatchingTrigger : _friendMatchingTrigger;
+    const Ref<TimerTrigger> countdown =
+        condition.Method == MatchingMethod::Random ? _randomMatchingTrigger : _friendMatchingTrigger;
     countdown->Reset(condition.TimeoutSeconds(), /*skippable=*/true);
 
     const Task<bool> wasSkipped = countdown->OnTriggerNext().First(round.Token());
@@ -71,7 +75,8 @@ Task<std::optional<MatchingCondition>> RoomWait::RunRound(MatchingCondition cond
 
 void RoomWait::ShowPrepared(const MatchingCondition& condition) const {
     for (const MatchingMember& member : condition.Members)
-        _roomMemberList->SetPrepared(member.Player.PlayerIdentifier, member.Status == MatchingStatus::Prepared);
+        _roomMemberList->SetPrepared(member.Player.PlayerIdentifier,
+                                     member.Status == MatchingStatus::Prepared);
 }
 
 }  // namespace Zentile

@@ -20,7 +20,8 @@ public:
 
 private:
     /// One countdown and the hub's answer to it. None when the matching has ended without such an answer.
-    Engine::Task<std::optional<MatchingPlay::MatchingCondition>> RunRound(MatchingPlay::MatchingCondition condition) const;
+    Engine::Task<std::optional<MatchingPlay::MatchingCondition>> RunRound(
+        MatchingPlay::MatchingCondition condition) const;
     void ShowPrepared(const MatchingPlay::MatchingCondition& condition) const;
 
     Engine::Ref<MatchingPlayerList> _roomMemberList;

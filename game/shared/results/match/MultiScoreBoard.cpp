@@ -53,7 +53,8 @@ void MultiScoreBoard::StopEffects() {
 }
 
 std::size_t MultiScoreBoard::IndexOf(std::string_view playerIdentifier) const {
-    return std::ranges::find(_displayed, playerIdentifier, &NetworkPlayer::PlayerIdentifier) - _displayed.begin();
+    return std::ranges::find(_displayed, playerIdentifier, &NetworkPlayer::PlayerIdentifier) -
+           _displayed.begin();
 }
 
 std::span<const Ref<PlayProgressView>> MultiScoreBoard::ViewsInUse() const {

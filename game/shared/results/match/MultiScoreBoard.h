@@ -5,8 +5,8 @@
 
 namespace Zentile {
 
-/// The live scores and combos of a match, one view for each player. Players beyond the views are known to it but
-/// not shown.
+/// The live scores and combos of a match, one view for each player. Players beyond the views are known to it
+/// but not shown.
 class MultiScoreBoard final : public Engine::Component {
 public:
     const std::vector<MatchingPlay::NetworkPlayer>& Members() const { return _displayed; }

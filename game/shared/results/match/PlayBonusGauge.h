@@ -5,7 +5,8 @@
 
 namespace Zentile {
 
-/// The gauge that the players of a match fill together towards the next bonus. Each of its parts may be missing.
+/// The gauge that the players of a match fill together towards the next bonus. Each of its parts may be
+/// missing.
 class PlayBonusGauge final : public Engine::Component {
 public:
     /// From 0 to 1.

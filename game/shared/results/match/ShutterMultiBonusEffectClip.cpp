@@ -29,7 +29,8 @@ struct ShutterMultiBonusEffectClipControl final : ClipBehaviour {
         const double whole = std::floor(bonuses);
         ShowScores(result, time.Progress());
         // The hub's numbers may be anything.
-        if (std::abs(whole) < std::numeric_limits<int>::max()) ShowBonuses(static_cast<int>(whole), static_cast<float>(bonuses - whole));
+        if (std::abs(whole) < std::numeric_limits<int>::max())
+            ShowBonuses(static_cast<int>(whole), static_cast<float>(bonuses - whole));
     }
 
     void Stopped(const ClipTime& time) override {
@@ -40,7 +41,9 @@ struct ShutterMultiBonusEffectClipControl final : ClipBehaviour {
     }
 
     void ShowScores(const MultiPlayResult& result, double part) const {
-        if (TotalScoreCounter) TotalScoreCounter->SetImmediately(WithBonus(result.TotalBaseScore(), result.TotalBonusScore(), part));
+        if (TotalScoreCounter)
+            TotalScoreCounter->SetImmediately(
+                WithBonus(result.TotalBaseScore(), result.TotalBonusScore(), part));
         if (!MultiScoreBoard) return;
         for (const MatchingPlay::PlayerResult& record : result.Records) {
             if (IPlayProgress* view = (*MultiScoreBoard)[record.Player.PlayerIdentifier])
@@ -62,8 +65,8 @@ struct ShutterMultiBonusEffectClipControl final : ClipBehaviour {
     Ref<SmoothCounter> TotalScoreCounter;
 };
 
-/// Counts the players' bonus scores into their scores, the total and the shared bonus over its length. After a
-/// single play it does nothing.
+/// Counts the players' bonus scores into their scores, the total and the shared bonus over its length. After
+/// a single play it does nothing.
 class ShutterMultiBonusEffectClip final : public TimelineClip {
 public:
     void Describe(Fields& fields) override {

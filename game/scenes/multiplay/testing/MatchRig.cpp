@@ -1,0 +1,75 @@
+#include "scenes/multiplay/testing/MatchRig.h"
+
+#include "matching/MatchingSystem.h"
+#include "net/api/Matching.h"
+#include "net/api/Stage.h"
+#include "play/chart/FumenSerializer.h"
+#include "play/testing/ChartBuilder.h"
+#include "records/local/SceneTutorialRecords.h"
+#include "records/player/PlayerProperty.h"
+#include "records/songs/FumenRecords.h"
+
+namespace Zentile::Testing {
+
+using namespace Engine;
+using namespace GameRequest;
+
+MatchRig::MatchRig(RigOptions options) : SceneRig(std::move(options)) {
+    SceneTutorialRecords::Read(SceneTutorial::HomeSecond);
+    SceneTutorialRecords::Read(SceneTutorial::PlayResult);
+}
+
+Record<FumenSpecification> MatchRig::Official(const FumenData& notes) {
+    const Json reply = JsonObject{{"official_fumen_data", FumenSerializer::Serialize(notes)}};
+    service.script.Answer("music.GetOfficialFumenData", reply.ToText());
+    return FumenRecords::GetOfficialFumen(kSong, PlayDifficulty::Basic);
+}
+
+Record<FumenSpecification> MatchRig::ShortOfficial() {
+    return Official(ChartBuilder(1800).Run(600, 12, 75).Build());
+}
+
+Request::MultiPlayCommand MatchRig::Admit(Record<FumenSpecification> fumen, MusicPlayCategory category) {
+    return AdmitTo(Await(Matching::JoinRandomRoom(kSong)).Contents.value(), std::move(fumen), category);
+}
+
+Request::MultiPlayCommand MatchRig::AdmitTo(const MultiplayRoom& room, Record<FumenSpecification> fumen,
+                                            MusicPlayCategory category) {
+    if (!Await(
+            MatchingSystem::Connect(room.ContainerEntryPoint, room.SecureConnection, room.ServerEntryPoint)))
+        throw Error("the hub cannot be reached");
+    Await(MatchingSystem::Reserve(PlayerProperty::Account(), room.Identifier));
+    const auto mode = category == MusicPlayCategory::Arcade ? PlayEntryMode::Action : PlayEntryMode::Free;
+    const auto started = Await(Stage::StartMultiStage(kSong, fumen->Identifier, room.Identifier, mode));
+    if (!started.IsSuccess()) throw Error(started.Message);
+    return {fumen, started.Contents, category, room};
+}
+
+void MatchRig::Enter(const Request::MultiPlayCommand& command) {
+    BeginToOpen(command);
+    UntilShown("Room/Floor/Hall/Seats/1/Member");
+    Wait(1.5);
+}
+
+HubPartner& MatchRig::AddPartner(const std::string& name) {
+    HubPartner& partner = partners.emplace_back(service, name);
+    App().Await(partner.JoinRandomRoom(kSong));
+    UntilHeard([&] { return Shows(name); });
+    return partner;
+}
+
+void MatchRig::BeginSong() {
+    for (HubPartner& partner : partners) App().Await(partner.Hub().RequestNext(true));
+    if (IsShown("Room/Floor/Counter")) App().Tap("Room/Floor/Counter/Countdown/Next");
+    UntilHeard([] { return IsShown("Finish"); });
+    for (HubPartner& partner : partners) App().Await(partner.Hub().RequestStart());
+    Until([] { return !IsShown("Room"); });
+    UntilHeard([] { return IsShown("Screen/CountIn"); });
+    Until([] { return Session().IsPlaying(); });
+}
+
+void MatchRig::UntilShown(const std::string& path) {
+    Until([&] { return IsShown(path); }, 60);
+}
+
+}  // namespace Zentile::Testing

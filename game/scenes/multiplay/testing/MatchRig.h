@@ -1,0 +1,45 @@
+#pragma once
+
+#include <list>
+
+#include "matching/testing/HubPartner.h"
+#include "play/chart/FumenData.h"
+#include "play/session/SessionPlayer.h"
+#include "startup/testing/SceneRig.h"
+
+namespace Zentile::Testing {
+
+/// The scene `MultiPlay` on the rig, with partners on the service's hub. Every match is on the first song.
+class MatchRig : public SceneRig {
+public:
+    static constexpr int kSong = 1;
+
+    explicit MatchRig(RigOptions options = {});
+
+    /// The song's basic chart, for which the service now gives these notes.
+    Record<FumenSpecification> Official(const FumenData& notes);
+    /// The same with six seconds of taps.
+    Record<FumenSpecification> ShortOfficial();
+    /// Takes a seat in a random room and opens a play there, as the music selection does.
+    Request::MultiPlayCommand Admit(Record<FumenSpecification> fumen,
+                                    MusicPlayCategory category = MusicPlayCategory::Arcade);
+    Request::MultiPlayCommand AdmitTo(const MultiplayRoom& room, Record<FumenSpecification> fumen,
+                                      MusicPlayCategory category = MusicPlayCategory::Arcade);
+
+    /// Enters the scene and runs it until the room is shown.
+    void Enter(const Request::MultiPlayCommand& command);
+    /// Joins the random room.
+    HubPartner& AddPartner(const std::string& name);
+    /// Has everybody say that they are ready, and runs until the song has started.
+    void BeginSong();
+    /// Runs frames until something has come over the network. The clock stands still if that takes long.
+    void UntilHeard(const std::function<bool()>& condition) { App().StepUntil(condition); }
+    /// Runs frames until the object is shown, letting time pass except while the hub's broadcast is awaited.
+    void UntilShown(const std::string& path);
+
+    static SessionPlayer& Session() { return Find<SessionPlayer>(); }
+
+    std::list<HubPartner> partners;
+};
+
+}  // namespace Zentile::Testing
