@@ -1,13 +1,17 @@
 #include <gmock/gmock.h>
 
-#include "records/local/PlaySelectCache.h"
+#include "engine/controls/InputField.h"
+#include "engine/outside/testing/ScriptedServices.h"
+#include "net/api/Stage.h"
 #include "records/local/UserOptionContext.h"
-#include "records/player/PlayerProperty.h"
-#include "records/songs/MusicRecords.h"
+#include "records/player/PlayResultRecords.h"
 #include "records/store/GachaRecords.h"
 #include "scenes/select/album/SearchPanel.h"
 #include "scenes/select/album/testing/AlbumRig.h"
 #include "scenes/select/panels/MusicSelectPanel.h"
+#include "scenes/select/start/PlayModeOptionPopup.h"
+#include "scenes/select/testing/LabCharts.h"
+#include "ui/mark/RatingMark.h"
 #include "ui/preview/PreviewClipPlayer.h"
 
 namespace Zentile::Testing {
@@ -26,6 +30,8 @@ constexpr std::string_view kDifficulty = "Canvas/Songs/Window/Difficulty";
 class AlbumScene : public testing::Test, protected AlbumRig {
 protected:
     static bool IsPreviewing() { return Find<PreviewClipPlayer>().IsPlaying(); }
+
+    static ScoreRank RatingOfRow(int row) { return FindAll<MusicSelectPanel>().at(row)->GetObject().GetInTree<RatingMark>()->Rating(); }
 
     std::vector<std::string> Search(std::string_view text) {
         Type(kField, text);
@@ -64,10 +70,137 @@ TEST_F(AlbumScene, ANewPlayerIsTaughtOncePicksASongAndPlaysIt) {
     EXPECT_EQ(StoredPlayer().stamina.points, 50 - 7);
     EXPECT_EQ(UserOptionContext::FocusedMusicSelectStyle(), MusicSelectStyle::CasualSelect);
 
+    const PlayResult result(880'000, 100'000, ScoreRank::SSS, true, 101, true);
+    Await(GameRequest::Stage::Result(play.Session, *play.Fumen, result, {}));
+    Await(PlayResultRecords::Reset());
     Open(Request::AlbumSelectCommand{});
     EXPECT_FALSE(Shows("タップして始める"));
     EXPECT_TRUE(Songs().IsOpened());
     EXPECT_EQ(Model().Fumen(), play.Fumen);
+    EXPECT_EQ(RatingOfRow(1), ScoreRank::SSS);
+    Shoot("album-song-played");
+    Tap(kDifficulty);
+    EXPECT_EQ(RatingOfRow(1), ScoreRank::None);
+}
+
+TEST_F(AlbumScene, TheAlbumTutorialWaitsUntilTheSongsHaveClosed) {
+    Open(Request::AlbumSelectCommand{.Gacha = GachaRecords::Get(3)});
+    EXPECT_FALSE(IsShown("AlbumTutorial"));
+    PressBack();
+    Shoot("album-locked-songs");
+    PressBack();
+    EXPECT_FALSE(Songs().IsOpened());
+    EXPECT_TRUE(IsShown("AlbumTutorial"));
+    PressBack();
+    TapLabel("ヘルプ");
+    Shoot("album-help");
+    PressBack();
+    PressBack();
+    EXPECT_EQ(CurrentScene(), ActivityScene::Home);
+}
+
+TEST_F(AlbumScene, ClosingTheSongsEndsThePreviewAndAnotherAlbumShowsNoneChosen) {
+    Enter({.Fumen = ChartOf(kNeonTramline)});
+    Until(IsPreviewing);
+    TapLabel("この曲で遊ぶ");
+    PressBack();
+    ASSERT_TRUE(Songs().IsOpened());
+    TapLabel("閉じる");
+    EXPECT_FALSE(IsPreviewing());
+    EXPECT_FALSE(Model().GachaSpecification());
+
+    TapLabel("星まつり");
+    EXPECT_EQ(Songs().Mode(), MusicListPopup::ActiveMode::Idle);
+    TapLabel("検索");
+    EXPECT_FALSE(Songs().IsOpened());
+    TapLabel("アルバム");
+    TapLabel("星まつり");
+    TapLabel("解禁");
+    const auto lottery = Arrival<Request::JukeboxCommand>().Contents.value();
+    EXPECT_EQ(std::get<Request::JukeboxCommand::Gacha>(lottery).Content->DispName, "星まつり");
+}
+
+TEST_F(AlbumScene, ASearchFindsByReadingAndInAnyCaseAndOpensTheSongsAlbum) {
+    Enter();
+    TapLabel("検索");
+    Shoot("album-search-empty");
+    EXPECT_THAT(Search("neon"), ElementsAre("Neon Tramline"));
+    EXPECT_THAT(Search("🎵"), IsEmpty());
+    EXPECT_EQ(Find<InputField>().GetText(), "");
+    EXPECT_THAT(Search("(."), IsEmpty());
+    Shoot("album-search-none");
+    EXPECT_GT(Search("ん").size(), 3);
+    Shoot("album-search");
+
+    EXPECT_THAT(Search("かざぐるま"), ElementsAre("風車まつり"));
+    for (int time = 0; time < 2; ++time) {
+        TapLabel("風車まつり");
+        EXPECT_EQ(Model().GachaSpecification()->DispName, "星まつり");
+        EXPECT_EQ(Model().Fumen(), ChartOf(kKazaguruma));
+        EXPECT_EQ(Songs().Mode(), MusicListPopup::ActiveMode::Play);
+        PressBack();
+    }
+}
+
+TEST_F(AlbumScene, AChartFromTheLabIsKeptOnTheWayInAndOnTheWayToTheList) {
+    const auto chart = UploadLabChart(*this, AddPlayer("ゆきの"), kNeonTramline, Extreme, "終電ダッシュ");
+    Enter({.Fumen = chart});
+    EXPECT_EQ(Model().GachaSpecification()->DispName, "はじまりの庭");
+    TapLabel("リスト");
+
+    const auto list = Arrival<Request::MusicSelectCommand>();
+    EXPECT_EQ(list.Fumen->Identifier, chart->Identifier);
+    EXPECT_EQ(list.Music->Identifier, kNeonTramline);
+    EXPECT_EQ(list.Difficulty, EnumExtend::ToDifficulty(chart->Kind));
+}
+
+TEST_F(AlbumScene, MaintenanceAtTheStartIsShownAndReboots) {
+    service.script.Refuse("video.CheckVideoTerm", Server::Refusals::kMaintenance);
+    Enter();
+    EXPECT_TRUE(Shows("ただいまメンテナンス中です。"));
+    TapLabel("OK");
+    EXPECT_TRUE(HasRebooted());
+}
+
+TEST_F(AlbumScene, TheDownloadFaceStaysUntilTheSongHasArrived) {
+    Enter({.Fumen = ChartOf(kPocketComet)});
+    Until(IsPreviewing);
+    Songs().SetMode(MusicListPopup::ActiveMode::Download);
+    const auto download = [&] {
+        TapLabel("ダウンロード");
+        TapLabel("OK");
+    };
+    auto& device = Engine::Testing::ScriptedDevice::Provide();
+    const auto plenty = std::exchange(device.freeBytes, std::int64_t{1});
+    download();
+    EXPECT_TRUE(Shows("空き容量が足りません"));
+    TapLabel("OK");
+
+    device.freeBytes = plenty;
+    service.Stop();
+    download();
+    Until([] { return Shows("ダウンロードに失敗しました"); });
+    Settle();
+    TapLabel("OK");
+    EXPECT_EQ(Songs().Mode(), MusicListPopup::ActiveMode::Download);
+
+    service.Restart();
+    download();
+    Until([] { return Songs().Mode() == MusicListPopup::ActiveMode::Play; });
+}
+
+TEST_F(AlbumScene, ASongThatCannotBeStreamedIsLockedAndLongNamesFitATallScreen) {
+    Resize();
+    const std::string title = "とてもとても長い名前をもつ、夜明けから終電までの果てしない物語のための組曲";
+    Enter({.Gacha = OfferOneAlbum(12, title, SoundSourceKind::Download)});
+    TapLabel(title + " 0001");
+    Shoot("album-song-tall");
+    TapLabel("この曲で遊ぶ");
+    EXPECT_EQ(Find<PlayModeOptionPopup>().Mode(), PlayModeOptionPopup::ActiveMode::Locked);
+    Shoot("mode-locked");
+    PressBack();
+    PressBack();
+    Shoot("album-groups-tall");
 }
 
 }  // namespace
