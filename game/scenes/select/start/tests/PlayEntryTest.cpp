@@ -49,8 +49,9 @@ protected:
     }
 
     void Dismiss(std::string_view message, std::string_view button = "OK") {
-        Until([&] { return Shows(message); }, 90);
+        Wait(0.5);
         Settle();
+        EXPECT_TRUE(Shows(message)) << Description();
         TapLabel(button);
     }
 

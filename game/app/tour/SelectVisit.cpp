@@ -1,0 +1,63 @@
+#include "app/tour/SelectVisit.h"
+
+#include "scenes/select/album/MusicListPopup.h"
+#include "scenes/select/panels/MusicSelectPanel.h"
+#include "shared/albums/MusicSelectAlbumCard.h"
+#include "ui/motion/AnimationSequenceController.h"
+#include "ui/preview/PreviewClipPlayer.h"
+
+namespace Zentile::Tour {
+
+using namespace Engine;
+
+namespace {
+
+/// Each is shown only on the first run.
+Task<> PassTutorial(Tourist& tourist, std::string path) {
+    co_await tourist.Settle();
+    if (At<AnimationSequenceController>(path)->IsPlaying()) co_await tourist.Tap(path);
+}
+
+template <class T>
+std::vector<Ref<T>> AllBelow(std::string_view path) {
+    return Scenes::FindObject(path)->GetAllInTree<T>();
+}
+
+/// Its songs are those that a new player has.
+Task<> OpenFirstAlbum(Tourist& tourist) {
+    Ref<MusicSelectAlbumCard> album;
+    const auto isShown = [&] {
+        for (const auto& card : AllBelow<MusicSelectAlbumCard>("Canvas/Albums")) {
+            if (!album && card->Comment() == "はじまりの庭") album = card;
+        }
+        return static_cast<bool>(album);
+    };
+    co_await tourist.Until(isShown, "the albums");
+    co_await tourist.Settle();
+    if (At<MusicListPopup>("Canvas/Songs")->IsOpened()) {
+        co_await PassTutorial(tourist, "SongTutorial");
+        co_await tourist.Tap("Canvas/Songs/Window/Close");
+    }
+    co_await PassTutorial(tourist, "AlbumTutorial");
+    tourist.Shoot("albums");
+    co_await tourist.Tap(album->GetObject());
+    co_await PassTutorial(tourist, "SongTutorial");
+}
+
+}  // namespace
+
+Task<> ChooseSong(Tourist& tourist) {
+    co_await tourist.TapInto("MenuBar/Bar/Normal/Tabs/Select", ActivityScene::AlbumMusicSelect);
+    co_await OpenFirstAlbum(tourist);
+
+    co_await tourist.Tap(AllBelow<MusicSelectPanel>("Canvas/Songs").back()->GetObject());
+    co_await tourist.Until([] { return At<PreviewClipPlayer>("Overlays/Preview")->IsPlaying(); }, "the song's preview");
+    while (At<MusicSelectModel>("Flow")->Difficulty() != PlayDifficulty::Advance) co_await tourist.Tap("Canvas/Songs/Window/Difficulty");
+    tourist.Shoot("song");
+
+    co_await tourist.Tap("Canvas/Songs/Window/Play");
+    co_await tourist.Tap("Overlays/PlayMode/Window/Body/Ways/Play/Alone");
+    co_await tourist.TapInto("Overlays/Alone/Window/Body/Play", ActivityScene::Play);
+}
+
+}  // namespace Zentile::Tour
