@@ -51,8 +51,10 @@ Task<> ChooseSong(Tourist& tourist) {
     co_await OpenFirstAlbum(tourist);
 
     co_await tourist.Tap(AllBelow<MusicSelectPanel>("Canvas/Songs").back()->GetObject());
-    co_await tourist.Until([] { return At<PreviewClipPlayer>("Overlays/Preview")->IsPlaying(); }, "the song's preview");
-    while (At<MusicSelectModel>("Flow")->Difficulty() != PlayDifficulty::Advance) co_await tourist.Tap("Canvas/Songs/Window/Difficulty");
+    co_await tourist.Until([] { return At<PreviewClipPlayer>("Overlays/Preview")->IsPlaying(); },
+                           "the song's preview");
+    while (At<MusicSelectModel>("Flow")->Difficulty() != PlayDifficulty::Advance)
+        co_await tourist.Tap("Canvas/Songs/Window/Difficulty");
     tourist.Shoot("song");
 
     co_await tourist.Tap("Canvas/Songs/Window/Play");

@@ -8,6 +8,7 @@
 #include "records/player/PlayerProperty.h"
 #include "scenes/select/start/LevelMatching.h"
 #include "scenes/select/start/PlayStart.h"
+#include "scenes/select/start/SkipPlay.h"
 #include "shared/stamina/MatchEntry.h"
 #include "ui/ForwardIfUnlocked.h"
 
@@ -45,6 +46,11 @@ void PlayEntry::ServePlayModes() {
         return RunWithSelection(
             [this, style](PlaySelection chosen) { return StartPlay(_parts, chosen, style); });
     });
+    if (_parts.playResultPopup) {
+        _playModePopup->OnRequestSkipPlay().Subscribe(*this, [this] {
+            return RunWithSelection([this](PlaySelection chosen) { return SkipPlay(_parts, chosen); });
+        });
+    }
     _playModePopup->SetSkippable(SystemContext::CurrentMode() == ActivityMode::Normal);
     PlayerProperty::OnChangePossesions().StartWith({}).Subscribe(*this, [this] {
         _playModePopup->SetSkipTicketCount(PlayerProperty::Count(ItemAbility::PlaySkipTicket));

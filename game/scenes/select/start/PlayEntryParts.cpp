@@ -15,6 +15,7 @@ void PlayEntryParts::Describe(Fields& fields) {
     fields.Required("moviePopup", moviePopup);
     fields.Required("confirmRetryProcessPopup", confirmRetryProcessPopup);
     fields.Required("confirmTransitPurchasePopup", confirmTransitPurchasePopup);
+    fields.Optional("playResultPopup", playResultPopup);
     fields.Optional("previewPlayer", previewPlayer);
 
     fields.Required("serverNoResponseMessage", serverNoResponseMessage);

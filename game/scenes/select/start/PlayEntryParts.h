@@ -5,6 +5,7 @@
 #include "scenes/select/start/IPlaySource.h"
 #include "services/adverts/AdvertiseMoviePopup.h"
 #include "services/adverts/ChanceTimeBonusPopup.h"
+#include "shared/results/rewards/PlayGiftPopup.h"
 #include "shared/stamina/StaminaRecovery.h"
 #include "ui/popup/message/MessageDialogue.h"
 #include "ui/preview/PreviewClipPlayer.h"
@@ -29,6 +30,8 @@ struct PlayEntryParts {
     /// Shown between the tries to claim an advert's bonus. It carries its own wording, as does the next.
     Engine::Ref<MessagePopup> confirmRetryProcessPopup;
     Engine::Ref<MessageDialogue> confirmTransitPurchasePopup;
+    /// Without it there is no skip play.
+    Engine::Ref<PlayGiftPopup> playResultPopup;
     Engine::Ref<PreviewClipPlayer> previewPlayer;
 
     std::shared_ptr<SimpleMessage> serverNoResponseMessage;

@@ -10,15 +10,18 @@ namespace {
 
 using namespace Engine::Testing;
 
-/// One letter more or less in the field, with the rows that it makes. Every song is compared to its end; the text matches ten of them.
+/// One letter more or less in the field, with the rows that it makes. Every song is compared to its end; the
+/// text matches ten of them.
 double SecondsOfKeystroke(AlbumRig& rig, int songs) {
     rig.OfferOneAlbum(songs, "かざぐるま Tramline");
     InputField& field = rig.Find<InputField>();
     bool isLonger = false;
-    return SecondsOf([&] {
-        isLonger = !isLonger;
-        field.SetText(isLonger ? "ne 001" : "e 001");
-    }, 51);
+    return SecondsOf(
+        [&] {
+            isLonger = !isLonger;
+            field.SetText(isLonger ? "ne 001" : "e 001");
+        },
+        51);
 }
 
 /// The two catalogues take turns, and the quietest turn of each counts.

@@ -31,7 +31,9 @@ class AlbumScene : public testing::Test, protected AlbumRig {
 protected:
     static bool IsPreviewing() { return Find<PreviewClipPlayer>().IsPlaying(); }
 
-    static ScoreRank RatingOfRow(int row) { return FindAll<MusicSelectPanel>().at(row)->GetObject().GetInTree<RatingMark>()->Rating(); }
+    static ScoreRank RatingOfRow(int row) {
+        return FindAll<MusicSelectPanel>().at(row)->GetObject().GetInTree<RatingMark>()->Rating();
+    }
 
     std::vector<std::string> Search(std::string_view text) {
         Type(kField, text);

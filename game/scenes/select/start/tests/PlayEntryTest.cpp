@@ -2,6 +2,7 @@
 
 #include "engine/outside/testing/ScriptedServices.h"
 #include "matching/MatchingSystem.h"
+#include "records/local/SceneTutorialRecords.h"
 #include "records/player/PlayerProperty.h"
 #include "scenes/select/album/testing/AlbumRig.h"
 #include "scenes/select/start/PlayEntry.h"
@@ -65,7 +66,8 @@ TEST_F(PlayEntryTest, AMatchAsksForTheRoomTakesASeatAndThenStarts) {
     const std::pair<Taps, std::vector<std::string>> cases[] = {
         {kRandom, {"user.CheckStamina", "matching.JoinRandomRoom", "stage.StartMultiStage"}},
         {kFriends, {"user.CheckStamina", "matching.CreateFriendRoom", "stage.StartMultiStage"}},
-        {kByLevel, {"user.CheckRandomMatchingStamina", "matching.JoinMusicRandomRoom", "stage.StartRandomMultiStage"}},
+        {kByLevel,
+         {"user.CheckRandomMatchingStamina", "matching.JoinMusicRandomRoom", "stage.StartRandomMultiStage"}},
     };
     int seats = 0;
     for (const auto& [taps, commands] : cases) {
@@ -124,7 +126,8 @@ TEST_F(PlayEntryTest, ARefusalOrASuccessWithoutDataShowsAMessageAndStartsNothing
 TEST_F(PlayEntryTest, AHubThatIsAbsentOrRefusesCostsNothing) {
     OpenPlayModes(kFirstLight);
     const auto answerRoomAt = [&](std::string_view address) {
-        service.script.Answer("matching.JoinRandomRoom", fmt::format(R"({{"container_address": "{}", "room_id": "none"}})", address));
+        service.script.Answer("matching.JoinRandomRoom",
+                              fmt::format(R"({{"container_address": "{}", "room_id": "none"}})", address));
         TapAll(kRandom);
     };
     answerRoomAt("localhost:1");
@@ -235,9 +238,11 @@ TEST_F(PlayEntryTest, WithoutAdvertsALockedChartLeadsToTheLottery) {
 }
 
 TEST_F(PlayEntryTest, ATicketGivesRewardsWithoutAPlayAndThenTheExchangeIsOffered) {
+    SceneTutorialRecords::Read(SceneTutorial::PlayResult);
     OpenPlayModes(kFirstLight);
     TapAll(kSkip);
-    EXPECT_THAT(TakeCommands(), ElementsAre("user.CheckStamina", "stage.UseSkipTicket", "user.GetSelfProfile"));
+    EXPECT_THAT(TakeCommands(),
+                ElementsAre("user.CheckStamina", "stage.UseSkipTicket", "user.GetSelfProfile"));
     Wait(8);
     Shoot("skip-reward");
     PressBack();
@@ -268,8 +273,11 @@ TEST_F(PlayEntryTest, WithoutSkippingOnePressPlaysAndAnUnknownModeChangesNoButto
 
 TEST_F(PlayEntryTest, EachBandTakesTheFirstMethodOfItsNumberAndOneWithoutIsMute) {
     Enter();
-    const auto method = [](int id, const char* title) { return MakeRecord<RandomMatchingMethod>({id, title, 5}); };
-    Find<MatchingSelectView>().SetMatchingMethods({method(2, "first"), method(2, "second"), method(5, "fifth")});
+    const auto method = [](int id, const char* title) {
+        return MakeRecord<RandomMatchingMethod>({id, title, 5});
+    };
+    Find<MatchingSelectView>().SetMatchingMethods(
+        {method(2, "first"), method(2, "second"), method(5, "fifth")});
     TapLabel("マッチング");
     EXPECT_TRUE(Shows("first"));
     EXPECT_FALSE(Shows("second") || Shows("fifth"));

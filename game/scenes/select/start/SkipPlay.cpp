@@ -1,0 +1,43 @@
+#include "scenes/select/start/SkipPlay.h"
+
+#include "core/scene/SystemContext.h"
+#include "net/api/Stage.h"
+#include "records/player/PlayerProperty.h"
+#include "scenes/select/start/StaminaCheck.h"
+
+namespace Zentile {
+
+using namespace Engine;
+
+using namespace GameRequest;
+
+namespace {
+
+Task<> OfferExchange(PlayEntryParts& parts) {
+    if (co_await parts.confirmTransitPurchasePopup->Open())
+        co_await SystemContext::Forward(Request::PurchaseCommand{PurchaseMode::Exchange});
+}
+
+Task<> UseTicket(PlayEntryParts& parts, PlaySelection chosen) {
+    const auto skip = co_await Stage::UseSkipTicket(chosen.music->Identifier, chosen.fumen->Identifier);
+    // Also after a failure: the ticket may be gone although the reply was lost.
+    co_await PlayerProperty::Reset();
+    parts.popups.loading->Close();
+    if (!co_await parts.popups.Accept(skip)) co_return;
+    co_await parts.playResultPopup->Open(chosen.fumen, skip.Contents->AcquisitionGrowth,
+                                         skip.Contents->ItemDrops, std::nullopt);
+}
+
+}  // namespace
+
+Task<> SkipPlay(PlayEntryParts& parts, PlaySelection chosen) {
+    parts.popups.loading->Open();
+    if (PlayerProperty::Count(ItemAbility::PlaySkipTicket) < 1) {
+        co_await OfferExchange(parts);
+    } else if (co_await HasStamina(parts, User::CheckStamina(chosen.fumen->Identifier),
+                                   AdvertOccasion::SkipPlay, chosen.music)) {
+        co_await UseTicket(parts, chosen);
+    }
+}
+
+}  // namespace Zentile
