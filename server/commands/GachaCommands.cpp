@@ -18,7 +18,9 @@ struct Prize {
 };
 
 const Lottery& LotteryOf(const Call& call) {
-    return Existing(call.master.lotteries, call.params.Int("gacha_id"));
+    const Lottery& lottery = Existing(call.master.lotteries, call.params.Int("gacha_id"));
+    Require(lottery.isOpen, Refusals::kNotOffered);
+    return lottery;
 }
 
 /// A chart is never drawn twice.
@@ -57,9 +59,9 @@ Json GachaList(const Call& call) {
                          {"gacha_big_jacket", lottery.art},
                          {"gacha_1_price", lottery.price},
                          {"gacha_10_price", lottery.priceOfTen},
-                         {"gacha_1_flg", 1},
-                         {"gacha_10_flg", 1},
-                         {"accessibility", 1},
+                         {"gacha_1_flg", Bit(lottery.offersOne)},
+                         {"gacha_10_flg", Bit(lottery.offersTen)},
+                         {"accessibility", Bit(lottery.isOpen)},
                          {"playable_date", 0}};
              })}};
 }
@@ -90,6 +92,7 @@ void PayFor(const Call& call, Draw draw, int count) {
 
 Json Exec(const Call& call) {
     const auto draw = static_cast<Draw>(call.params.Int("buy_gacha_type", 1, 2));
+    Require(draw == Draw::Ten ? LotteryOf(call).offersTen : LotteryOf(call).offersOne, Refusals::kNotOffered);
     const int count = draw == Draw::Ten ? 10 : 1;
     std::vector<Prize> left = PrizesLeft(call);
     Require(!left.empty(), Refusals::kAlreadyOwned);

@@ -98,10 +98,11 @@ Json TrackOf(const Song& song) {
             {"genre", song.genre}};
 }
 
-/// The music player's albums are those of the lottery.
+/// The music player's albums are the open ones of the lottery.
 Json GetMusicPlayerInfo(const Call& call) {
     const auto writeTrack = [&](int song) { return TrackOf(Existing(call.master.songs, song)); };
     const Json albums = ArrayOf(call.master.lotteries, [&](const Lottery& album) -> Json {
+        if (!album.isOpen) return {};
         return {{"album_id", album.id},
                 {"album_title", album.name},
                 {"album_title_kana", album.reading},

@@ -89,11 +89,10 @@ Json SongOfPack(int song) {
 }
 
 Json EntryOf(const Master& master, const Pack& pack) {
-    constexpr int kPaidOrFreeBlocks = 3;
     std::set<int> genres;
     for (const int song : pack.songs) genres.insert(Existing(master.songs, song).genre);
     return {{"pack_id", pack.id},
-            {"pack_name", pack.name},
+            {"pack_name", pack.searchName.empty() ? pack.name : pack.searchName},
             {"disp_pack_name", pack.name},
             {"category", genres},
             {"new_flag", Bit(pack.isNew)},
@@ -110,7 +109,7 @@ Json EntryOf(const Master& master, const Pack& pack) {
              ArrayOf(master.packs,
                      [&](const Pack& other) { return other.id == pack.id ? Json() : Json(other.id); })},
             {"price", pack.price},
-            {"zblock_flg", kPaidOrFreeBlocks},
+            {"zblock_flg", pack.blocks},
             {"music_list", ArrayOf(pack.songs, SongOfPack)}};
 }
 
@@ -120,12 +119,20 @@ Json GetPackInfo(const Call& call) {
     return {{"pack_info", {{"pack_info_list", packs}}}};
 }
 
+void PayFor(Player& player, const Pack& pack) {
+    switch (pack.blocks) {
+        case Blocks::Paid: Inventory::PayExactly(player, {Inventory::kPaidBlock, pack.price}); break;
+        case Blocks::Free: Inventory::PayExactly(player, {Inventory::kFreeBlock, pack.price}); break;
+        case Blocks::Any: Inventory::Pay(player, {Inventory::kFreeBlock, pack.price}); break;
+    }
+}
+
 /// The price that is sent is the one that the player saw.
 Json BuyzBlockPack(const Call& call) {
     const Pack& pack = Existing(call.master.packs, call.params.Int("pack_id"));
     Require(call.params.Number("price") == pack.price, Refusals::kPriceChanged);
     Require(call.Me().packs.insert(pack.id).second, Refusals::kAlreadyOwned);
-    Inventory::Pay(call.Me(), {Inventory::kFreeBlock, pack.price});
+    PayFor(call.Me(), pack);
     return {};
 }
 

@@ -39,6 +39,10 @@ static std::map<std::string, ChartKind> WordsOf(ChartKind) {
     return {{"basic", ChartKind::Basic}, {"advance", ChartKind::Advance}, {"extreme", ChartKind::Extreme}};
 }
 
+static std::map<std::string, Blocks> WordsOf(Blocks) {
+    return {{"paid", Blocks::Paid}, {"free", Blocks::Free}, {"any", Blocks::Any}};
+}
+
 static void Describe(Entry& entry, ItemCount& items) {
     entry.Need("item", items.item).Need("count", items.count);
 }
@@ -75,6 +79,7 @@ static void Describe(Entry& entry, Lottery& lottery) {
     entry.Need("id", lottery.id).Need("name", lottery.name).Need("reading", lottery.reading);
     entry.Need("comment", lottery.comment).Need("art", lottery.art).Need("songs", lottery.songs);
     entry.Need("price", lottery.price).Need("priceOfTen", lottery.priceOfTen);
+    entry.May("one", lottery.offersOne).May("ten", lottery.offersTen).May("open", lottery.isOpen);
 }
 
 static void Describe(Entry& entry, Headline& headline) {
@@ -85,6 +90,7 @@ static void Describe(Entry& entry, Headline& headline) {
 static void Describe(Entry& entry, Pack& pack) {
     entry.Need("id", pack.id).Need("name", pack.name).Need("comment", pack.comment).Need("art", pack.art);
     entry.Need("songs", pack.songs).Need("price", pack.price).May("new", pack.isNew);
+    entry.May("searchName", pack.searchName).May("blocks", pack.blocks);
 }
 
 static void Describe(Entry& entry, Mission& mission) {

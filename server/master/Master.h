@@ -101,6 +101,9 @@ struct Lottery {
     std::vector<int> songs;
     int price = 0;
     int priceOfTen = 0;
+    bool offersOne = true;
+    bool offersTen = true;
+    bool isOpen = true;
 };
 
 struct Headline {
@@ -110,13 +113,19 @@ struct Headline {
     bool isRecommended = false;
 };
 
+/// Which blocks pay for a pack.
+enum class Blocks { Paid = 1, Free = 2, Any = 3 };
+
 struct Pack {
     int id = 0;
     std::string name;
+    /// Empty: the name.
+    std::string searchName;
     std::string comment;
     std::string art;
     std::vector<int> songs;
     int price = 0;
+    Blocks blocks = Blocks::Any;
     bool isNew = false;
 };
 

@@ -46,6 +46,11 @@ Payment Pay(Player& player, ItemCount price) {
     return payment;
 }
 
+void PayExactly(Player& player, ItemCount price) {
+    Require(ValueIn(player.items, price.item) >= price.count, Refusals::kShortOfItems);
+    Take(player, price.item, price.count);
+}
+
 const Item* FindHeld(const Master& master, const Player& player, Ability ability, int value) {
     for (const Item& item : master.items) {
         const bool fits = item.ability == ability && (value == 0 || item.value == value);

@@ -27,6 +27,8 @@ int Spendable(const Player& player, int item);
 Payment Split(const Player& player, ItemCount price);
 /// Refuses when the player has too little.
 Payment Pay(Player& player, ItemCount price);
+/// The same with that very item: the other part of its currency does not help out.
+void PayExactly(Player& player, ItemCount price);
 
 /// The first item with that ability, and that value unless it is 0, of which the player has any; else null.
 const Item* FindHeld(const Master& master, const Player& player, Ability ability, int value = 0);

@@ -168,6 +168,25 @@ TEST_F(Desk, TheStoreKeepsItsLimitsAndPrices) {
     EXPECT_TRUE(Refused(kLocked, me, "stage.StartStage", Stage(kPackSong, Basic)));
 }
 
+TEST_F(Desk, APackIsPaidOnlyInItsKindOfBlocks) {
+    const Json freeOnly = {{"pack_id", 4}, {"price", 150}};
+    const Json paidOnly = {{"pack_id", 5}, {"price", 250}};
+    Alter(me, [](Player& player) { player.items = {{kFreeBlock, 149}, {kPaidBlock, 249}}; });
+    EXPECT_TRUE(Refused(kShortOfItems, me, "billing.BuyzBlockPack", freeOnly));
+    EXPECT_TRUE(Refused(kShortOfItems, me, "billing.BuyzBlockPack", paidOnly));
+    Alter(me, [](Player& player) { player.items = {{kFreeBlock, 151}, {kPaidBlock, 252}}; });
+    Do(me, "billing.BuyzBlockPack", paidOnly);
+    Do(me, "billing.BuyzBlockPack", freeOnly);
+    EXPECT_EQ(PlayerOf(me).items, (std::map<int, int>{{kFreeBlock, 1}, {kPaidBlock, 2}}));
+}
+
+TEST_F(Desk, ADrawThatIsSwitchedOffOrOfAClosedAlbumIsRefused) {
+    for (const auto& [album, draw] : {std::pair{4, 1}, {4, 2}, {5, 1}}) {
+        const Json params = {{"gacha_id", album}, {"buy_gacha_type", draw}, {"type", 1}};
+        EXPECT_TRUE(Refused(kNotOffered, me, "gacha.Exec", params)) << params;
+    }
+}
+
 TEST_F(Desk, TheLotteryDrawsEachChartOnceAndChargesOnlyForWhatItGives) {
     Alter(me, [](Player& player) { player.items = {{kFreeCoin, 1000}}; });
     const auto draw = [](int type, int means) {
