@@ -105,6 +105,15 @@ TEST_F(PagesTest, TheShownPageOpensAgainAndAnUnknownOneOnlyCloses) {
     EXPECT_THAT(EventsAfter(1), ElementsAre("change 7", "disappear 1"));
 }
 
+TEST_F(PagesTest, APageAskedForBeforeTheFormerOneHasBegunToOpenIsNotLost) {
+    tabs->Focus(0, Direction::Forward);
+    tabs->Focus(2, Direction::Forward);
+    app.StepFor(0.5);
+    EXPECT_EQ(tabs->Selected(), 2);
+    EXPECT_TRUE(app.Find<PageElement>("Canvas/Tabs/A").IsClosed());
+    EXPECT_TRUE(app.Find<PageElement>("Canvas/Tabs/C").IsOpened());
+}
+
 TEST_F(PagesTest, TheStackForgetsItsOldestPageAndMakesItAgainUnderTheOnesThatLeave) {
     Push(5);
     EXPECT_THAT(StackedPages(), ElementsAre("1", "2", "3", "4"));
