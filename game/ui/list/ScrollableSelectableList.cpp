@@ -85,9 +85,11 @@ void ScrollableSelectableList::StretchContent() {
 
 /// The view comes to rest `lead` further on than `index` strides.
 void ScrollableSelectableList::ScrollTo(int index, float lead) {
-    if (HiddenCount() <= 0 || Scrollable() <= 0) return _scroll->SetNormalizedPosition(AxisOf(_mode), 0);
-    const float distance = lead + std::min<float>(index, HiddenCount()) * _stride;
-    ScrollViewSupport::SetProgress(*_scroll, _mode, distance / Scrollable());
+    if (Scrollable() <= 0) return _scroll->SetNormalizedPosition(AxisOf(_mode), 0);
+    // Where all the panels fit and only the paddings do not, no panel has to be passed.
+    const float passed = std::clamp<float>(HiddenCount(), 0, index);
+    const float progress = (lead + passed * _stride) / Scrollable();
+    ScrollViewSupport::SetProgress(*_scroll, _mode, std::min(progress, 1.f));
 }
 
 void ScrollableSelectableList::FollowScroll() {

@@ -133,5 +133,21 @@ TEST_F(ScrollableSelectableListTest, FocusScrollsWithoutSelectingAndAnOpenedPopu
     EXPECT_EQ(Bound(), TenFrom(0));
 }
 
+TEST_F(ScrollableSelectableListTest, FocusKeepsTheFirstRowInSightWhereOnlyThePaddingOverflows) {
+    app.LoadScene(R"(
+- name: Canvas
+  Canvas:
+  children:
+    - name: List
+      template: Ui/Lists/ScrollableSelectableList.template
+      Rect: {top: 0, height: 1100}
+      ScrollableSelectableList: {stride: 220, headerPadding: 0, footerPadding: 300}
+)");
+    auto& padded = app.Find<ScrollableSelectableList>("Canvas/List");
+    padded.SetCount(5);
+    padded.Focus(0);
+    EXPECT_NEAR(padded.Items().front().item->Get<Rect>()->WorldBounds().max.y, 1920, 0.1);
+}
+
 }  // namespace
 }  // namespace Zentile
