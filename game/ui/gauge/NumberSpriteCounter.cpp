@@ -25,6 +25,8 @@ void NumberSpriteCounter::Wake() {
 }
 
 void NumberSpriteCounter::SetValue(float value) {
+    // Decimals that have not woken have no places. The number would seem whole, and hide them for good.
+    if (_decimalView->Capacity() == 0) _decimalView->Reset();
     _value = value;
     _integerNumber = static_cast<int>(value);
     const float unit = std::pow(10.0f, static_cast<float>(_decimalView->Capacity()));

@@ -117,6 +117,16 @@ TEST_F(GaugesTest, DecimalsKeepTheirLeadingZerosAndHideWhenThereAreNone) {
     }
 }
 
+TEST_F(GaugesTest, ANumberSetWhileHiddenKeepsItsDecimals) {
+    app.LoadScene("[{name: Number, template: Ui/Gauges/Decimal.template, active: false}]");
+    Object& number = *Scenes::FindObject("Number");
+    number.Get<NumberSpriteCounter>()->SetValue(7.25f);
+    number.SetActive(true);
+    app.Step();
+    EXPECT_TRUE(number.Find("Decimals")->IsActive());
+    EXPECT_EQ(app.Find<NumberSpriteInteger>("Number/Decimals").Value(), 25);
+}
+
 TEST_F(GaugesTest, ALineCoversItsSegmentAndTheSheetFollowsItsValues) {
     app.Find<ScoreGaugeSlider>("Canvas/Score").SetScore(912'000);
     app.Find<TensionGauge>("Canvas/Tension").SetValue(0.75f);
