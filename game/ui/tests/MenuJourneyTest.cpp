@@ -1,9 +1,11 @@
 #include <gmock/gmock.h>
 
+#include "core/scene/LockGuard.h"
 #include "records/player/PlayerProperty.h"
 #include "records/songs/MusicRecords.h"
 #include "startup/testing/SceneRig.h"
 #include "ui/card/MusicCard.h"
+#include "ui/mode/ActivityModeHolder.h"
 #include "ui/picture/BundleImage.h"
 #include "ui/preview/PreviewClipPlayer.h"
 #include "ui/text/MusicSearchHelper.h"
@@ -26,7 +28,8 @@ constexpr std::string_view kMenuScene = R"(
 - name: Header
   template: Ui/Bars/Header.template
   PlayerInformationBar: {mutex: Overlays, errorMessagePopup: Overlays/Error}
-- {name: MenuBar, template: Ui/Bars/MenuBar.template, MenuBar: {mutex: Overlays}}
+- {name: Flow, ActivityModeHolder: }
+- {name: MenuBar, template: Ui/Bars/MenuBar.template, MenuBar: {mutex: Overlays, modeHolder: Flow}}
 )";
 
 TEST(MenuJourneyTest, TheHeaderAsksOnceCountsStaminaUpAndSaysWhenTheServiceIsGone) {
@@ -53,6 +56,38 @@ TEST(MenuJourneyTest, TheHeaderAsksOnceCountsStaminaUpAndSaysWhenTheServiceIsGon
 
     rig.TapLabel("ラボ");
     EXPECT_EQ(rig.CurrentScene(), ActivityScene::Lab);
+}
+
+TEST(MenuJourneyTest, TheBarWaitsOutTheLockChangesTheModeAndOpensThePageThatIsChosen) {
+    SceneRig rig;
+    rig.Resize();
+    const auto showMenu = [&] {
+        rig.OpenText(kMenuScene);
+        rig.Find<ActivityModeHolder>("Flow").SetCurrentMode(SystemContext::CurrentMode());
+        rig.Settle();
+    };
+    showMenu();
+    rig.TakeVisits();
+    {
+        const MutexLock lock = rig.Find<ContextMutex>("Overlays").Lock().Result();
+        rig.TapLabel("プラス");
+        EXPECT_THAT(rig.TakeVisits(), testing::IsEmpty());
+    }
+    rig.TapLabel("プラス");
+    EXPECT_EQ(rig.CurrentScene(), ActivityScene::MusicSelect);
+    EXPECT_EQ(SystemContext::CurrentMode(), ActivityMode::Plus);
+
+    showMenu();
+    rig.TapLabel("メニュー");
+    rig.Shoot("bar-plus-menu-tall");
+    rig.TapLabel("プレゼント");
+    EXPECT_EQ(rig.Arrival<Request::MenuCommand>().Mode, MenuType::Present);
+    EXPECT_EQ(SystemContext::CurrentMode(), ActivityMode::Plus);
+
+    showMenu();
+    rig.TapLabel("ノーマル");
+    EXPECT_EQ(rig.CurrentScene(), ActivityScene::Home);
+    EXPECT_EQ(SystemContext::CurrentMode(), ActivityMode::Normal);
 }
 
 TEST(MenuJourneyTest, ASongThatWasFoundShowsItsJacketAndPlaysItsPreview) {

@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include "assets/AssetLoader.h"
+#include "audio/songs/SoundDownloadWork.h"
 #include "engine/content/SceneLoader.h"
 #include "net/NetworkService.h"
 #include "records/songs/MusicRecords.h"
@@ -7,6 +9,8 @@
 #include "ui/mark/SwitchMarks.h"
 #include "ui/popup/chart/FumenSelectPopup.h"
 #include "ui/popup/play/ReviewPopup.h"
+#include "ui/popup/wait/DownloadProgressPopup.h"
+#include "ui/popup/wait/ShutterPopup.h"
 #include "ui/popup/web/WebViewPopup.h"
 
 namespace Zentile {
@@ -37,6 +41,8 @@ TEST_F(ServedPopups, ContactLeadsToTheSupportPageAndAMissingPageToTheErrorPanel)
     rig.Settle();
     EXPECT_TRUE(rig.Shows("このサービスに窓口はありません。"));
     rig.Shoot("popup-web-loaded");
+    rig.Resize();
+    rig.Shoot("popup-web-tall");
     rig.TapLabel("閉じる");
     EXPECT_TRUE(support.Result());
 
@@ -47,6 +53,28 @@ TEST_F(ServedPopups, ContactLeadsToTheSupportPageAndAMissingPageToTheErrorPanel)
     rig.Shoot("popup-web-failed");
     rig.PressBack();
     EXPECT_FALSE(missing.Result());
+}
+
+TEST_F(ServedPopups, RealDownloadsUnderTheShutterCountToTheEndOrFailAndGiveTheFocusBack) {
+    auto& shutter = rig.Find<ShutterPopup>("Overlays/Shutter");
+    auto& popup = rig.Find<DownloadProgressPopup>("Overlays/Download");
+    const auto bundles = [] {
+        return Baskel::AssetLoader::PublishForcedDownload({Baskel::AssetLoader::DownloadAssets().front()});
+    };
+    const std::shared_ptr<Baskel::IDownloadWork> works[] = {
+        bundles(),
+        std::make_shared<SoundDownloadWork>(RecordList<Music>{MusicRecords::PlayableMusics().front()})};
+    const Task<Unit> withdrawn = shutter.Open();
+    for (const auto& work : works) {
+        EXPECT_TRUE(rig.Await(popup.Open(work)));
+        EXPECT_EQ(rig.Find<Text>("Overlays/Download/Window/Body/Counter").GetText(), "100.0%");
+    }
+
+    rig.service.Stop();
+    EXPECT_FALSE(rig.Await(popup.Open(bundles())));
+    shutter.Close();
+    rig.Await(withdrawn);
+    EXPECT_TRUE(rig.Find<FocusHierarchyContext>("Overlays").IsEmpty());
 }
 
 TEST_F(ServedPopups, TheChartPopupAnswersTheChosenChartAndRefusesALockedOne) {
@@ -71,6 +99,8 @@ TEST_F(ServedPopups, TheChartPopupAnswersTheChosenChartAndRefusesALockedOne) {
     EXPECT_FALSE(rig.Find<LockMark>(tabs + "Advance").IsLocked());
     rig.Tap(tabs + "Advance");
     rig.Shoot("popup-chart");
+    rig.Resize();
+    rig.Shoot("popup-chart-tall");
     rig.Tap(tabs + "Extreme");
     EXPECT_FALSE(decide.IsInteractable());
 
