@@ -5,7 +5,7 @@
 #include <string>
 
 #include "engine/base/Result.h"
-#include "scenes/play/PlayOptions.h"
+#include "shared/playing/PlayOptions.h"
 
 namespace Zentile {
 

@@ -14,7 +14,7 @@
 #include "records/songs/MusicRecords.h"
 #include "scenes/entry/DeviceAccount.h"
 #include "scenes/entry/RenewalList.h"
-#include "scenes/play/PlayOptions.h"
+#include "shared/playing/PlayOptions.h"
 #include "ui/ChangeScene.h"
 
 namespace Zentile {

@@ -6,7 +6,7 @@
 #include "app/tour/LabVisit.h"
 #include "app/tour/PlayVisit.h"
 #include "app/tour/TutorialVisit.h"
-#include "scenes/play/PlayOptions.h"
+#include "shared/playing/PlayOptions.h"
 
 namespace Zentile::Tour {
 

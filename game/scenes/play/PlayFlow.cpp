@@ -6,7 +6,6 @@
 #include "engine/content/Registration.h"
 #include "net/api/Stage.h"
 #include "records/local/PlaySessionCache.h"
-#include "scenes/play/PlayOptions.h"
 #include "shared/playing/flow/PlayExits.h"
 #include "shared/results/flow/Submission.h"
 
@@ -36,7 +35,6 @@ Task<> PlayFlow::Run() {
     ReadCommand();
     _result.Configure();
     _stage.Configure(*this);
-    _stage.Session()->SetAuto(PlayOptions::Current().isAuto);
     if (!co_await _stage.CheckSession()) co_return;
 
     _requests.Wire(*this);

@@ -38,7 +38,7 @@ void LiveMatch::EndSong() {
     _hasSongEnded = true;
     _playBonusGauge->StopGaugeEffect();
     _scoreBoard->StopEffects();
-    if (_pendingProgress) AddCube();
+    if (_areGaugesFull) AddCube();
     Cue("TP-Out");
 }
 
@@ -91,22 +91,20 @@ void LiveMatch::WireBonus(Lifetime& flow) {
 }
 
 void LiveMatch::ReceiveProgress(float progress) {
-    if (_pendingProgress) {
-        _pendingProgress = progress;
-    } else {
-        ShowProgress(progress);
-    }
+    _progress = progress;
+    if (!_areGaugesFull) ShowProgress(progress);
 }
 
 void LiveMatch::FillGauges() {
     Debug::Log("[Multi Play Game Flow] Get bonus effect started");
-    _pendingProgress = 1;
+    _areGaugesFull = true;
     ShowProgress(1);
 }
 
 void LiveMatch::AddCube() {
     Debug::Log("[Multi Play Game Flow] Show new bonus block");
-    if (const std::optional<float> held = std::exchange(_pendingProgress, std::nullopt)) ShowProgress(*held);
+    _areGaugesFull = false;
+    ShowProgress(_progress);
     _playBonusStatusView->SetAcquisitionCount(MatchingSystem::BonusCount());
 }
 

@@ -42,8 +42,10 @@ private:
     Engine::Ref<MultiScoreBoard> _scoreBoard;
     Engine::Ref<SmoothCounter> _scoreCounter;
 
-    /// While the gauges stand full for a bonus, the progress to which they will drop.
-    std::optional<float> _pendingProgress;
+    /// The hub's last word on the way to the next bonus. The gauges show it unless they stand full for a
+    /// bonus.
+    float _progress = 0;
+    bool _areGaugesFull = false;
     bool _hasSongEnded = false;
 };
 

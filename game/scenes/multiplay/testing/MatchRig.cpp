@@ -59,8 +59,10 @@ HubPartner& MatchRig::AddPartner(const std::string& name) {
 }
 
 void MatchRig::BeginSong() {
-    for (HubPartner& partner : partners) App().Await(partner.Hub().RequestNext(true));
-    if (IsShown("Room/Floor/Counter")) App().Tap("Room/Floor/Counter/Countdown/Next");
+    if (IsShown("Room/Floor/Counter")) {
+        for (HubPartner& partner : partners) App().Await(partner.Hub().RequestNext(true));
+        App().Tap("Room/Floor/Counter/Countdown/Next");
+    }
     UntilHeard([] { return IsShown("Finish"); });
     for (HubPartner& partner : partners) App().Await(partner.Hub().RequestStart());
     Until([] { return !IsShown("Room"); });

@@ -1,8 +1,8 @@
 #include "engine/testing/Measurement.h"
 #include "play/testing/ChartBuilder.h"
 #include "records/songs/FumenRecords.h"
-#include "scenes/play/PlayOptions.h"
 #include "scenes/play/testing/PlayRig.h"
+#include "shared/playing/PlayOptions.h"
 #include "shared/playing/controls/PlayStartPopup.h"
 
 namespace Zentile {

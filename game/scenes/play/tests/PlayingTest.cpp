@@ -7,8 +7,8 @@
 #include "records/player/PlayConfigProperty.h"
 #include "records/songs/FumenRecords.h"
 #include "records/songs/MusicRecords.h"
-#include "scenes/play/PlayOptions.h"
 #include "scenes/play/testing/PlayRig.h"
+#include "shared/playing/PlayOptions.h"
 #include "shared/playing/display/ComboCounter.h"
 #include "shared/playing/display/PlayMusicInformation.h"
 

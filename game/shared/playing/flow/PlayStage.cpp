@@ -10,6 +10,7 @@
 #include "records/player/PlayerProperty.h"
 #include "records/songs/FumenDataRecords.h"
 #include "records/songs/MarkerAssets.h"
+#include "shared/playing/PlayOptions.h"
 #include "shared/playing/flow/PlaySettings.h"
 
 namespace Zentile {

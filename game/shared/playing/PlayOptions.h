@@ -7,7 +7,8 @@
 
 namespace Zentile {
 
-/// What the command line asks of the play scene: the shortcut for those who work on it.
+/// What the command line asks of the play scenes: the shortcut for those who work on them, and a partner for
+/// a match.
 struct PlayOptions {
     static constexpr int kSampleSong = 1;
 
