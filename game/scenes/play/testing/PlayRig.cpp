@@ -7,6 +7,7 @@
 #include "play/testing/TestField.h"
 #include "records/local/SceneTutorialRecords.h"
 #include "records/songs/FumenRecords.h"
+#include "startup/testing/DeviceSetUp.h"
 
 namespace Zentile::Testing {
 
@@ -14,6 +15,7 @@ using namespace Engine;
 
 PlayRig::PlayRig(RigOptions options) : SceneRig(std::move(options)) {
     ChangePlayer([](Server::Player& player) { player.packs = {1, 2, 3, 4, 5}; });
+    DeviceSetUp::PlaceSongs();
     SceneTutorialRecords::Read(SceneTutorial::HomeSecond);
 }
 
