@@ -64,6 +64,14 @@ Record<Music> MusicRecords::Get(int id) {
     return found == byId.end() ? nullptr : found->second;
 }
 
+RecordList<Music> MusicRecords::GetAll(const std::vector<int>& ids) {
+    RecordList<Music> songs;
+    for (const int id : ids) {
+        if (Record<Music> song = Get(id); IdentifiableExtend::IsValid(song)) songs.push_back(std::move(song));
+    }
+    return songs;
+}
+
 Task<bool> MusicRecords::Reset() {
     return Refresh(GameRequest::Music::GetMusicInfo(), [](RecordList<Music> musics) {
         Instance()->Replace(std::move(musics));

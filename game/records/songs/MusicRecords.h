@@ -14,6 +14,8 @@ public:
     /// Those that are listed and unlocked.
     static RecordList<Music> PlayableMusics();
     static Record<Music> Get(int id);
+    /// The songs with these ids, in their order, without those that are unknown or not valid.
+    static RecordList<Music> GetAll(const std::vector<int>& ids);
 
     static Engine::Task<bool> Reset();
 

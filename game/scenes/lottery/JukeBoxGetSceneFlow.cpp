@@ -1,0 +1,195 @@
+#include "scenes/lottery/JukeBoxGetSceneFlow.h"
+
+#include "core/scene/LockGuard.h"
+#include "core/scene/SystemContext.h"
+#include "core/sound/BackSoundEngine.h"
+#include "core/util/Debug.h"
+#include "core/util/ElementAt.h"
+#include "core/view/CanvasGroupExtension.h"
+#include "engine/content/Registration.h"
+#include "engine/task/Combinators.h"
+#include "engine/task/Waits.h"
+#include "records/local/UserOptionContext.h"
+#include "records/player/PlayerProperty.h"
+#include "records/songs/FumenRecords.h"
+#include "scenes/lottery/rules/Holdings.h"
+#include "ui/ChangeScene.h"
+#include "ui/ForwardIfUnlocked.h"
+#include "ui/card/MusicCard.h"
+#include "ui/focus/PhysicalInpuDispatcher.h"
+#include "ui/mark/SwitchMarks.h"
+#include "ui/picture/BundleImage.h"
+#include "ui/preview/MenuPreview.h"
+
+namespace Zentile {
+
+using namespace Engine;
+
+namespace {
+
+const Registration<JukeBoxGetSceneFlow> registration;
+
+Task<> Either(Task<> one, Task<> other) {
+    return Any({std::move(one), std::move(other)});
+}
+
+}  // namespace
+
+using CanvasGroupExtension::SetVisible;
+
+void JukeBoxGetSceneFlow::Describe(Fields& fields) {
+    LotteryFlow::Describe(fields);
+    fields.Required("spinner", _spinner);
+    fields.Required("performance", _performance);
+    fields.Required("resultGroup", _resultGroup);
+    fields.Required("aquisitionPopup", _aquisitionPopup);
+    fields.Required("aquisitionList", _aquisitionList);
+    fields.Required("animator", _animator);
+    fields.Optional("skipSpinButton", _skipSpinButton);
+    fields.Required("skipButton", _skipButton);
+    fields.Required("backButton", _backButton);
+    fields.Required("playButton", _playButton);
+    fields.Required("retryButton", _retryButton);
+    fields.Optional("movePurchaseButton", _movePurchaseButton);
+}
+
+Task<> JukeBoxGetSceneFlow::Perform() {
+    _command = SystemContext::CurrentCommand().Arguments<Request::JukeboxGetCommand>();
+    BackSoundEngine::Stop();
+    MenuPreview::SetUp(_previewPlayer, _errorMessagePopup, TextOf(_failedPlayPreviewMessage));
+    WireSkipping();
+    PrepareList();
+    SystemContext::Reserve(ActivityScene::Jukebox);
+
+    const Task<> skipped = WaitUntil([this] { return _isSkip; });
+    co_await Spin(skipped);
+    co_await Reveal(skipped);
+    ShowList();
+    WireButtons();
+}
+
+void JukeBoxGetSceneFlow::WireSkipping() {
+    for (const Ref<Button>& button : {_skipButton, _skipSpinButton}) {
+        button->OnClick().Subscribe(*this, [this, button] {
+            _isSkip = true;
+            SetVisible(button, false);
+        });
+    }
+    SetVisible(_skipButton, false);
+    _spinner->OnSpin().Subscribe(*this, [this] {
+        SetVisible(_skipSpinButton, false);
+        _isSkip = false;
+    });
+}
+
+void JukeBoxGetSceneFlow::PrepareList() {
+    _playButton->SetState(false);
+    if (_command.Jukebox) {
+        const int tickets = Lottery::Holdings::PickupTickets();
+        _retryButton->GetObject().SetActive(Lottery::IsOffered(*_command.Jukebox, _command.Type, tickets));
+    }
+    _aquisitionList->OnChangeSelect().Subscribe(*this, [this](int index) { Select(index); });
+    _aquisitionList->OnCreateItem().Subscribe(
+        *this, [this](const ScrollableSelectableList::Item& row) { Bind(row); });
+    SetVisible(_resultGroup, false);
+}
+
+Task<> JukeBoxGetSceneFlow::Spin(Task<> skipped) {
+    co_await Either(_spinner->OnEnd().First(), skipped);
+    if (!_isSkip) co_await _performance->OnEntered("Idle").First();
+    _spinner->GetObject().SetActive(false);
+    SetVisible(_resultGroup, true);
+}
+
+Task<> JukeBoxGetSceneFlow::Reveal(Task<> skipped) {
+    const std::vector<Lottery::Chart>& won = _command.Acquisitions;
+    SetVisible(_skipButton, !_isSkip && won.size() != 1);
+    for (std::size_t index = 0; index < won.size() && !_isSkip; ++index) {
+        const Lottery::Chart& chart = won[index];
+        if (!IdentifiableExtend::IsValid(chart.first)) continue;
+        Debug::Log("open {0} {1} / {2}", index, chart.first->Name, static_cast<int>(chart.second));
+        co_await Either(_aquisitionPopup->Open(chart.first, chart.second), skipped);
+    }
+    _aquisitionPopup->Close();
+    SetVisible(_skipButton, false);
+}
+
+void JukeBoxGetSceneFlow::ShowList() {
+    BackSoundEngine::Play(BackgroundSound::MainTheme);
+    _aquisitionList->SetCount(static_cast<int>(_command.Acquisitions.size()));
+    _animator->SetBool("Play", true);
+}
+
+void JukeBoxGetSceneFlow::WireButtons() {
+    Merge(_backButton->OnClick(), PhysicalInpuDispatcher::GetBackTrigger())
+        .Filter(LockGuard::WhileUnlocked(_mutex))
+        .Subscribe(*this, [this] { return ChangeScene(_mutex, [this] { return GoBack(); }); });
+    _playButton->OnActiveClick().Subscribe(*this, [this] { return GoToSelection(); });
+    _retryButton->OnClick().Subscribe(*this, [this] { return RunDraw([this] { return DrawAgain(); }); });
+    _movePurchaseButton->OnClick().Subscribe(*this, [this] { return VisitExchange(); });
+}
+
+void JukeBoxGetSceneFlow::Bind(const ScrollableSelectableList::Item& row) const {
+    const auto [song, difficulty] = ElementAt(_command.Acquisitions, row.index);
+    if (!IdentifiableExtend::IsValid(song)) return;
+    const Record<FumenSpecification> chart = FumenRecords::GetOfficialFumen(song->Identifier, difficulty);
+    row.item->GetInTree<DifficultyIcon>()->SetDifficulty(difficulty);
+    row.item->GetInTree<HoldMarkerIcon>()->SetHasHoldMarker(chart && chart->HasHoldNotes);
+    const Ref<MusicCard> card = row.item->Get<MusicCard>();
+    card->SetArtist(song->DisplayOrientedArtist);
+    card->SetTitle(song->DisplayOrientedTitle);
+    BundleImage::Show(card->JacketImage(), song->JacketPath);
+}
+
+void JukeBoxGetSceneFlow::Select(int index) {
+    const Record<Music> song = ElementAt(_command.Acquisitions, index).first;
+    _playButton->SetState(IdentifiableExtend::IsValid(song));
+    MenuPreview::Play(_previewPlayer, song);
+}
+
+Task<> JukeBoxGetSceneFlow::GoBack() {
+    if (!IdentifiableExtend::IsValid(_command.Jukebox)) return SystemContext::Back();
+    return SystemContext::Back(Request::JukeboxCommand{Request::JukeboxCommand::Gacha{_command.Jukebox}});
+}
+
+Task<> JukeBoxGetSceneFlow::GoToSelection() {
+    const auto [song, difficulty] = ElementAt(_command.Acquisitions, _aquisitionList->Selected());
+    if (!song) return {};
+    const Record<FumenSpecification> chart = FumenRecords::GetOfficialFumen(song->Identifier, difficulty);
+    return ForwardIfUnlocked(
+        _mutex, UserOptionContext::Publish(SystemContext::CurrentMode(), chart, song, difficulty));
+}
+
+Task<> JukeBoxGetSceneFlow::DrawAgain() {
+    if (const ActivityScene scene = SystemContext::CurrentCommand().Scene();
+        scene != ActivityScene::JukeboxGet)
+        co_return Debug::Log("[Jukebox Get] {0} is invalid command in this context", static_cast<int>(scene));
+    if (!IdentifiableExtend::IsValid(_command.Jukebox))
+        co_return Debug::Log("[Jukebox Get] current jukebox is invalid");
+
+    const Order order{_command.Jukebox, _command.Type};
+    const std::optional<GachaCheckCoin> check = co_await CheckCost(order);
+    if (!check) co_return;
+    if (!co_await PlayerProperty::Reset()) {
+        co_await _errorMessagePopup->Open(TextOf(_failedGetRecordMessage));
+        co_return;
+    }
+    const std::optional<Payment> payment = co_await Confirm(order, *check);
+    if (!payment) co_return;
+    const std::optional<Request::JukeboxGetCommand> result = co_await Pay(order, *payment);
+    if (result)
+        co_await ShowResult(*result, order.type == GachaType::Pickup ? Entrance::Forward : Entrance::Reload);
+}
+
+std::string JukeBoxGetSceneFlow::FailureText(Net::StatusCode result, std::string serversText) const {
+    if (result == Net::StatusCode::ConnectFailureWebException) return TextOf(_failedGachaResultMessage);
+    return serversText;
+}
+
+Task<> JukeBoxGetSceneFlow::ShowRefreshFailure() {
+    _loadingPopup->Close();
+    co_await _errorMessagePopup->Open(TextOf(_failedGetRecordMessage));
+    _loadingPopup->Open();
+}
+
+}  // namespace Zentile

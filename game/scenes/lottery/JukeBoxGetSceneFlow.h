@@ -1,0 +1,57 @@
+#pragma once
+
+#include "engine/canvas/Group.h"
+#include "scenes/lottery/draw/LotteryFlow.h"
+#include "scenes/lottery/result/CubeSpinner.h"
+#include "scenes/lottery/result/GachaAquisitionPopup.h"
+
+namespace Zentile {
+
+/// The scene `JukeboxGet`, which shows what a draw has won: the player spins the cube, sees each chart
+/// revealed, and then has them all in a list, from which to play one, draw again or go back. It is entered
+/// with a `JukeboxGetCommand`.
+class JukeBoxGetSceneFlow final : public LotteryFlow {
+public:
+    void Describe(Engine::Fields& fields) override;
+
+private:
+    void Start() override { Perform(); }
+    std::string FailureText(Net::StatusCode result, std::string serversText) const override;
+    Engine::Task<> ShowRefreshFailure() override;
+
+    Engine::Task<> Perform();
+    void WireSkipping();
+    void PrepareList();
+    Engine::Task<> Spin(Engine::Task<> skipped);
+    Engine::Task<> Reveal(Engine::Task<> skipped);
+    void ShowList();
+    void WireButtons();
+
+    void Bind(const ScrollableSelectableList::Item& row) const;
+    void Select(int index);
+
+    Engine::Task<> GoBack();
+    Engine::Task<> GoToSelection();
+    Engine::Task<> DrawAgain();
+
+    Engine::Ref<CubeSpinner> _spinner;
+    /// The cube's `backgroundAnimator`, which enters "Idle" when the show after the spin is over.
+    Engine::Ref<Engine::Animator> _performance;
+    /// All that comes after the cube.
+    Engine::Ref<Engine::Group> _resultGroup;
+    Engine::Ref<GachaAquisitionPopup> _aquisitionPopup;
+    Engine::Ref<ScrollableSelectableList> _aquisitionList;
+    /// Its "Play" brings in the list and its buttons.
+    Engine::Ref<Engine::Animator> _animator;
+    Engine::Ref<Engine::Button> _skipSpinButton;
+    Engine::Ref<Engine::Button> _skipButton;
+    Engine::Ref<Engine::Button> _backButton;
+    Engine::Ref<ButtonStateSwitch> _playButton;
+    Engine::Ref<Engine::Button> _retryButton;
+    Engine::Ref<Engine::Button> _movePurchaseButton;
+
+    Request::JukeboxGetCommand _command;
+    bool _isSkip = false;
+};
+
+}  // namespace Zentile

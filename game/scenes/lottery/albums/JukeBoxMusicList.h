@@ -1,0 +1,29 @@
+#pragma once
+
+#include "core/model/Music.h"
+#include "ui/list/ScrollableSelectableList.h"
+
+namespace Zentile {
+
+/// The songs of one album, a `JukeBoxMusicCard` each.
+class JukeBoxMusicList final : public Engine::Component {
+public:
+    /// In the order of their readings, as they are shown.
+    const RecordList<Music>& Items() const { return _displayed; }
+    /// Clears the selection and scrolls to the top.
+    void SetItems(RecordList<Music> songs);
+
+    Engine::Stream<Record<Music>> OnSelect() const { return _onSelect.AsStream(); }
+
+    void Describe(Engine::Fields& fields) override;
+
+private:
+    void Start() override;
+    void Bind(const ScrollableSelectableList::Item& row) const;
+
+    Engine::Ref<ScrollableSelectableList> _list;
+    RecordList<Music> _displayed;
+    Engine::Subject<Record<Music>> _onSelect{*this};
+};
+
+}  // namespace Zentile

@@ -1,0 +1,131 @@
+#include "scenes/lottery/draw/LotteryFlow.h"
+
+#include "core/scene/LockGuard.h"
+#include "core/scene/SystemContext.h"
+#include "core/util/TaskExtend.h"
+#include "engine/content/Fields.h"
+#include "net/api/Gacha.h"
+#include "records/player/PlayerProperty.h"
+#include "records/songs/AlbumGroupRecords.h"
+#include "records/songs/MusicRecords.h"
+#include "scenes/lottery/rules/Holdings.h"
+#include "ui/ChangeScene.h"
+#include "ui/Guarded.h"
+#include "ui/ShowUnexpected.h"
+
+namespace Zentile {
+
+using namespace Engine;
+
+namespace {
+
+GachaConsideration ConsiderationOf(Lottery::PaymentChoice choice, GachaType type) {
+    if (!choice.isTicket) return GachaConsideration::Coin;
+    return type == GachaType::One ? GachaConsideration::OneTicket : GachaConsideration::TenTicket;
+}
+
+Task<> ForwardToExchange() {
+    return SystemContext::Forward(Request::PurchaseCommand{.Mode = PurchaseMode::Exchange}, {.backup = true});
+}
+
+}  // namespace
+
+void LotteryFlow::Describe(Fields& fields) {
+    fields.Required("mutex", _mutex);
+    fields.Required("loadingPopup", _loadingPopup);
+    fields.Required("errorMessagePopup", _errorMessagePopup);
+    fields.Required("consumePopup", _consumePopup);
+    fields.Required("pickupSelectPopup", _pickupSelectPopup);
+    fields.Optional("previewPlayer", _previewPlayer);
+    fields.Required("failedGetRecordMessage", _failedGetRecordMessage);
+    fields.Required("failedPlayPreviewMessage", _failedPlayPreviewMessage);
+    fields.Required("failedGachaResultMessage", _failedGachaResultMessage);
+}
+
+Task<> LotteryFlow::RunDraw(std::function<Task<>()> draw) {
+    if (LockGuard::IsLocked(_mutex)) return {};
+    return RebootOnServerError(_errorMessagePopup, DrawLocked(std::move(draw)));
+}
+
+Task<> LotteryFlow::DrawLocked(std::function<Task<>()> draw) {
+    const MutexLock lock = co_await LockGuard::Lock(_mutex);
+    co_await ShowUnexpected(_errorMessagePopup, TextOf(_failedGachaResultMessage), draw());
+}
+
+Task<std::optional<GachaCheckCoin>> LotteryFlow::CheckCost(Order order) {
+    const auto check =
+        co_await _loadingPopup->During(GameRequest::Gacha::CheckCoin(order.album->Identifier, order.type));
+    if (check.HasData && check.Contents) co_return check.Contents;
+    co_await ShowFailure(_errorMessagePopup, FailureText(check.Result, check.Message));
+    co_return std::nullopt;
+}
+
+Task<std::optional<LotteryFlow::Payment>> LotteryFlow::Confirm(Order order, GachaCheckCoin check) {
+    if (order.type == GachaType::Pickup) {
+        const Lottery::PickupChoice choice = co_await _pickupSelectPopup->Open(
+            Lottery::ChartsLeft(*order.album), Lottery::Holdings::PickupTickets());
+        if (choice.confirm) co_return choice;
+    } else {
+        const Lottery::PaymentChoice choice = co_await _consumePopup->Open(check, order.type);
+        if (choice.confirm) co_return ConsiderationOf(choice, order.type);
+    }
+    co_return std::nullopt;
+}
+
+Task<std::optional<Request::JukeboxGetCommand>> LotteryFlow::Pay(Order order, Payment payment) {
+    const auto* pickup = std::get_if<Lottery::PickupChoice>(&payment);
+    const Task<Outcome> draw =
+        pickup ? PickUp(order, *pickup) : Execute(order, std::get<GachaConsideration>(payment));
+    const Outcome outcome = co_await _loadingPopup->During(draw);
+    if (!outcome.failure) co_return Request::JukeboxGetCommand{outcome.won, order.album, order.type};
+    co_await ShowFailure(_errorMessagePopup, *outcome.failure);
+    co_return std::nullopt;
+}
+
+Task<LotteryFlow::Outcome> LotteryFlow::Execute(Order order, GachaConsideration consideration) {
+    const auto reply =
+        co_await GameRequest::Gacha::Execute(order.album->Identifier, consideration, order.type);
+    if (!reply.IsSuccess()) co_return Outcome{.failure = FailureText(reply.Result, reply.Message)};
+    co_await RefreshSongs();
+    Outcome outcome;
+    for (const auto& prize : reply.Contents)
+        outcome.won.emplace_back(MusicRecords::Get(prize.music), prize.difficulty);
+    co_return outcome;
+}
+
+Task<LotteryFlow::Outcome> LotteryFlow::PickUp(Order order, Lottery::PickupChoice choice) {
+    const auto reply = co_await GameRequest::Gacha::UsePickupGachaTicket(order.album->Identifier,
+                                                                         choice.music, choice.difficulty);
+    if (!reply.IsSuccess()) {
+        const bool isUnconnected = reply.Result == Net::StatusCode::ConnectFailureException;
+        co_return Outcome{.failure = isUnconnected ? TextOf(_failedGachaResultMessage) : reply.Message};
+    }
+    co_await RefreshSongs();
+    co_await Refresh(PlayerProperty::Reset);
+    co_return Outcome{.won = {{MusicRecords::Get(choice.music), choice.difficulty}}};
+}
+
+Task<> LotteryFlow::RefreshSongs() {
+    co_await Refresh(MusicRecords::Reset);
+    co_await Refresh(AlbumGroupRecords::Reset);
+}
+
+Task<> LotteryFlow::Refresh(Task<bool> (*reset)()) {
+    return TaskExtend::PromiseSucceessful(reset, [this] { return ShowRefreshFailure(); });
+}
+
+Task<> LotteryFlow::ShowResult(Request::JukeboxGetCommand result, Entrance entrance) {
+    _isLeaving = true;
+    return ChangeScene(nullptr, [result, entrance]() -> Task<> {
+        return entrance == Entrance::Reload ? SystemContext::Reload(result) : SystemContext::Forward(result);
+    });
+}
+
+Task<> LotteryFlow::VisitExchange() {
+    if (std::exchange(_isLeaving, true)) co_return;
+    co_await ChangeScene(nullptr, ForwardToExchange);
+    _isLeaving = false;
+    _previewPlayer->Stop();
+}
+
+}  // namespace Zentile

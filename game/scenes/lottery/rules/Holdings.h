@@ -1,0 +1,22 @@
+#pragma once
+
+#include "core/model/Record.h"
+#include "core/model/store/ItemSpecification.h"
+
+namespace Zentile::Lottery::Holdings {
+
+// What the player has to pay a draw with.
+
+/// Paid and free together.
+int Coins();
+
+/// The first kind of ticket in the catalogue that pays for so many draws, if there is one.
+Record<ItemSpecification> DrawTicketKind(int draws);
+
+/// These two count only the first fitting kind that the player holds.
+int DrawTickets(int draws);
+int PickupTickets();
+
+int PickupTicketsOfAllKinds();
+
+}  // namespace Zentile::Lottery::Holdings

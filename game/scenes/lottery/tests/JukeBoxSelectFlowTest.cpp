@@ -1,0 +1,245 @@
+#include <gmock/gmock.h>
+
+#include "records/local/UserOptionContext.h"
+#include "records/songs/FumenRecords.h"
+#include "records/songs/MusicRecords.h"
+#include "records/store/GachaRecords.h"
+#include "scenes/lottery/JukeBoxSelectFlow.h"
+#include "scenes/lottery/albums/JukeBoxMusicCard.h"
+#include "scenes/lottery/testing/LotteryRig.h"
+#include "startup/testing/Outage.h"
+
+namespace Zentile {
+namespace {
+
+using namespace Engine;
+using namespace Zentile::Testing;
+using Request::JukeboxCommand;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+constexpr std::string_view kCheck = "gacha.CheckCoin";
+constexpr std::string_view kDraw = "gacha.Exec";
+constexpr std::string_view kPickup = "gacha.UsePickupGachaTicket";
+constexpr std::string_view kOwnText = "抽選を確認できませんでした";
+
+std::vector<std::string> DrawsOffered() {
+    std::vector<std::string> offered;
+    for (const std::string draw : {"One", "Ten", "Pickup"}) {
+        if (Screen::IsShown("Album/Window/Draws/" + draw)) offered.push_back(draw);
+    }
+    return offered;
+}
+
+TEST(JukeBoxSelectFlowTest, TheTipsPlayOnlyAtTheFirstVisit) {
+    SceneRig rig;
+    rig.Open(JukeboxCommand{});
+    for (int tip = 1; tip <= 3; ++tip) {
+        rig.Shoot(fmt::format("tip-{}", tip));
+        rig.Tap("Tips");
+    }
+    EXPECT_FALSE(rig.Shows("星まつり 前夜祭")) << "a closed album is not listed";
+    rig.Shoot("albums");
+    rig.Tap("Canvas/Heading/Terms");
+    rig.Shoot("terms");
+    rig.PressBack();
+    rig.Tap("Canvas/Heading/Help");
+    rig.Shoot("information");
+    rig.TapLabel("閉じる");
+    rig.PressBack();
+    EXPECT_EQ(rig.CurrentScene(), ActivityScene::Home);
+
+    rig.Restart();
+    rig.Open(JukeboxCommand{});
+    EXPECT_FALSE(rig.IsShown("Tips"));
+}
+
+TEST(JukeBoxSelectFlowTest, AnAlbumOffersTheDrawsThatMakeSenseAndPlaysItsSongs) {
+    LotteryRig rig({{LotteryRig::kPickupTicket, 1}});
+    rig.Open(JukeboxCommand{});
+    const std::pair<std::string, std::vector<std::string>> albums[] = {
+        {"はじまりの庭", {}},
+        {"星まつり", {"One", "Pickup"}},
+        {"タイル工房", {"Pickup"}},
+        {"七つの旅路", {"One", "Ten", "Pickup"}}};
+    for (const auto& [name, draws] : albums) {
+        rig.TapLabel(name);
+        EXPECT_EQ(DrawsOffered(), draws) << name;
+        EXPECT_EQ(rig.IsShown("Album/Window/Complete"), draws.empty());
+        rig.Tap("Canvas/Back");
+    }
+
+    rig.TapLabel("七つの旅路");
+    EXPECT_EQ(rig.Find<JukeBoxMusicCard>().Title(), "朝市のポルカ");
+    rig.TapLabel("硝子のオートマタ");
+    rig.Until([&] { return rig.Find<PreviewClipPlayer>().IsPlaying(); });
+    rig.Shoot("album");
+    rig.Resize(2400);
+    rig.Settle();
+    rig.Shoot("album-tall");
+    rig.PressBack();
+    EXPECT_FALSE(rig.Find<PreviewClipPlayer>().IsPlaying());
+    EXPECT_FALSE(rig.IsShown("Canvas/Back"));
+
+    UserOptionContext::SetFocusedMusicSelectStyle(MusicSelectStyle::CasualSelect);
+    rig.Tap("Canvas/Select");
+    EXPECT_EQ(rig.Arrival<Request::AlbumSelectCommand>().Gacha->Identifier, LotteryRig::kJourney);
+}
+
+TEST(JukeBoxSelectFlowTest, TheCommandOpensTheAlbumOfAChartASongOrAnId) {
+    LotteryRig rig;
+    struct Case {
+        JukeboxCommand::Argument argument;
+        std::string album;
+        bool hasBackButton;
+    };
+    const Case cases[] = {
+        {JukeboxCommand::Fumen{FumenRecords::GetOfficialFumen(5, PlayDifficulty::Basic)}, "星まつり", true},
+        {JukeboxCommand::MusicInfo{MusicRecords::Get(14)}, "タイル工房", true},
+        {JukeboxCommand::MusicInfo{MusicRecords::Get(6)}, "", false},
+        {JukeboxCommand::Gacha{MakeRecord<GachaSpecification>({.Identifier = 77})}, "", true},
+        {JukeboxCommand::Gacha{}, "", false}};
+    for (const auto& [argument, album, hasBackButton] : cases) {
+        rig.Open(JukeboxCommand{argument});
+        EXPECT_EQ(rig.IsShown("Album") ? rig.TextAt("Album/Window/Title") : "", album);
+        EXPECT_EQ(rig.IsShown("Canvas/Back"), hasBackButton) << album;
+    }
+}
+
+TEST(JukeBoxSelectFlowTest, APlayerShortOfCoinsVisitsTheExchangeAndFindsTheDrawWaiting) {
+    LotteryRig rig({{LotteryRig::kCoin, 40}, {LotteryRig::kTicketOfTen, 1}});
+    rig.OpenAlbum(LotteryRig::kFestival);
+    rig.TapLabel("Pocket Comet");
+    const Ref<PreviewClipPlayer> preview = rig.Find<PreviewClipPlayer>();
+    rig.Until([&] { return preview->IsPlaying(); });
+    rig.TapLabel("1回まわす");
+    rig.TapLabel("コインでまわす");
+    rig.TapLabel("チケットでまわす");
+    EXPECT_THAT(rig.service.script.Sent(kDraw), IsEmpty());
+    rig.Shoot("cost-short");
+
+    Hand(1).Tap("Exchange/Button");
+    rig.Play(Hand(2).Tap("Exchange/Button"));
+    EXPECT_THAT(rig.TakeVisits(), ElementsAre(ActivityScene::Purchase));
+    EXPECT_FALSE(preview->IsPlaying());
+    rig.ChangePlayer([](Server::Player& player) { player.items[LotteryRig::kCoin] = 140; });
+    rig.Await(SystemContext::Back());
+    rig.Settle();
+
+    rig.TapLabel("コインでまわす");
+    EXPECT_EQ(rig.Won().at(0).first->Identifier, 5);
+    EXPECT_EQ(rig.StoredPlayer().items[LotteryRig::kCoin], 40);
+}
+
+TEST(JukeBoxSelectFlowTest, ATicketPaysForTheDrawThatItNames) {
+    LotteryRig rig({{LotteryRig::kCoin, 900}, {LotteryRig::kTicketOfOne, 1}, {LotteryRig::kTicketOfTen, 2}});
+    for (const auto& [button, count] : {std::pair{"1回まわす", 1u}, {"10回まわす", 10u}}) {
+        rig.OpenAlbum(LotteryRig::kJourney);
+        rig.TapLabel(button);
+        rig.Shoot("cost");
+        rig.TapLabel("チケットでまわす");
+        EXPECT_EQ(rig.Won().size(), count);
+    }
+    EXPECT_EQ(rig.StoredPlayer().items,
+              (std::map<int, int>{{LotteryRig::kCoin, 900}, {LotteryRig::kTicketOfTen, 1}}));
+}
+
+TEST(JukeBoxSelectFlowTest, APickupTakesTheChartThatWasConfirmedLast) {
+    LotteryRig rig({{LotteryRig::kPickupTicket, 1}});
+    rig.OpenAlbum(LotteryRig::kJourney);
+    rig.TapLabel("ピックアップ");
+    rig.Shoot("pickup-list");
+    const auto row = [&](int index) -> Object& {
+        return *rig.Find<ScrollableSelectableList>("Pickup/Window/List/Window/Body/Well/Charts")
+                    .Items()
+                    .at(index)
+                    .item;
+    };
+    rig.Tap(row(0));
+    rig.PressBack();
+    rig.PressBack();
+    EXPECT_TRUE(IsFree(rig));
+
+    rig.TapLabel("ピックアップ");
+    Hand(1).Tap(row(1));
+    rig.Play(Hand(2).Tap(row(5)));
+    EXPECT_EQ(rig.TextAt("Pickup/Window/Confirm/Window/Body/Title"), "蒼穹ランナー");
+    rig.Shoot("pickup-confirm");
+    rig.TapLabel("チケットを使う");
+    EXPECT_THAT(rig.Won(), ElementsAre(Lottery::Chart(MusicRecords::Get(8), PlayDifficulty::Extreme)));
+    EXPECT_THAT(rig.service.script.Sent(kPickup),
+                ElementsAre(R"({"gacha_id":3,"music_id":8,"music_type":3})"));
+}
+
+TEST(JukeBoxSelectFlowTest, EachFailedRequestSaysSoAndCostsNothing) {
+    const std::map<int, int> items = {{LotteryRig::kCoin, 100}, {LotteryRig::kPickupTicket, 1}};
+    LotteryRig rig(items);
+    const std::pair<std::string_view, std::vector<std::string>> requests[] = {
+        {kCheck, {"1回まわす"}},
+        {kDraw, {"1回まわす", "コインでまわす"}},
+        {kPickup, {"ピックアップ", "Pocket Comet", "チケットを使う"}}};
+    for (const auto& [command, taps] : requests) {
+        rig.OpenAlbum(LotteryRig::kFestival);
+        for (const Outage outage : kOutages) {
+            SCOPED_TRACE(fmt::format("{} {}", command, static_cast<int>(outage)));
+            for (std::size_t tap = 0; tap + 1 < taps.size(); ++tap) rig.TapLabel(taps[tap]);
+            During(rig, outage, command, [&, last = taps.back()] { rig.TapLabel(last); });
+            const bool passesOn = command == kPickup || outage == Outage::Maintenance;
+            EXPECT_TRUE(rig.Shows(passesOn ? MessageOf(outage, "") : kOwnText));
+            rig.TapLabel("OK");
+            EXPECT_TRUE(outage == Outage::Maintenance ? rig.HasRebooted() : IsFree(rig));
+        }
+    }
+    EXPECT_EQ(rig.StoredPlayer().items, items);
+}
+
+TEST(JukeBoxSelectFlowTest, AnUnreadableReplyIsAFailureButAPaidDrawOutlastsFailedRefreshes) {
+    LotteryRig rig;
+    rig.OpenAlbum(LotteryRig::kFestival);
+    rig.service.script.Answer(kCheck, "null", 1);
+    rig.TapLabel("1回まわす");
+    EXPECT_TRUE(rig.Shows(kOwnText));
+    rig.TapLabel("OK");
+
+    rig.service.script.Answer(kDraw, R"({"result": {"reward_list": [{"music_id": 5, "music_type": "?"}]}})",
+                              1);
+    rig.TapLabel("1回まわす");
+    rig.TapLabel("コインでまわす");
+    EXPECT_TRUE(rig.Shows(kOwnText));
+    rig.TapLabel("OK");
+    EXPECT_TRUE(IsFree(rig));
+
+    rig.service.script.Refuse("music.GetMusicInfo", Server::Refusals::kBroken, 2);
+    rig.TapLabel("1回まわす");
+    rig.TapLabel("コインでまわす");
+    for (int failure = 0; failure < 2; ++failure) {
+        EXPECT_TRUE(rig.Shows("データを更新できませんでした"));
+        rig.TapLabel("OK");
+    }
+    EXPECT_EQ(rig.Won().size(), 1u);
+    EXPECT_EQ(rig.StoredPlayer().items[LotteryRig::kCoin], 4900);
+}
+
+TEST(JukeBoxSelectFlowTest, ThePopupsThatNoSceneOpensWork) {
+    LotteryRig rig({{1, 30}, {2, 12}});
+    rig.OpenText(R"(
+- {name: Overlays, template: Ui/Overlays.template}
+- {name: Convert, template: Lottery/Draw/Convert.template}
+- {name: Alert, template: Lottery/Draw/Alert.template, AlertPopup: {focusHierarchy: Overlays}})",
+                 {"lottery_draw"});
+    const Task<bool> convert = rig.Find<ConfirmConvertPopup>().Open({.CostNum = 10, .ConvertNum = 100});
+    rig.Settle();
+    EXPECT_THAT(rig.Texts(), testing::IsSupersetOf({"10", "30", "12", "100"}));
+    rig.Shoot("convert");
+    rig.TapLabel("交換する");
+    EXPECT_TRUE(rig.Await(convert));
+
+    const Task<bool> alert = rig.Find<AlertPopup>().Open();
+    rig.Settle();
+    rig.Shoot("alert");
+    rig.PressBack();
+    EXPECT_FALSE(rig.Await(alert));
+}
+
+}  // namespace
+}  // namespace Zentile

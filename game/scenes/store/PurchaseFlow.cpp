@@ -1,0 +1,173 @@
+#include "scenes/store/PurchaseFlow.h"
+
+#include "core/scene/LockGuard.h"
+#include "core/scene/SystemContext.h"
+#include "core/sound/BackSoundEngine.h"
+#include "core/view/CanvasGroupExtension.h"
+#include "engine/content/Registration.h"
+#include "net/api/User.h"
+#include "records/local/UserOptionContext.h"
+#include "records/player/PlayerProperty.h"
+#include "records/store/ExchangeRecords.h"
+#include "records/store/ItemAttributeRecords.h"
+#include "ui/ChangeScene.h"
+#include "ui/Guarded.h"
+#include "ui/ShowUnexpected.h"
+#include "ui/picture/BundleImage.h"
+#include "ui/popup/PopupOperation.h"
+
+namespace Zentile {
+
+using namespace Engine;
+
+namespace {
+
+const Registration<PurchaseFlow> registration;
+
+Task<> GoBack() {
+    return SystemContext::Back();
+}
+
+Task<> GoToMusicPlayer() {
+    return SystemContext::Forward(ActivityScene::MusicPlayer);
+}
+
+Task<> GoToSelection() {
+    if (SystemContext::CheckLastCached(EnumExtend::ToActivity(UserOptionContext::FocusedMusicSelectStyle())))
+        return GoBack();
+    return SystemContext::Forward(
+        UserOptionContext::Publish(SystemContext::CurrentMode(), nullptr, nullptr, PlayDifficulty::Basic));
+}
+
+bool Gives(const ExchangeSpecification& offer, ItemAbility ability) {
+    const auto items =
+        ExchangeSupport::GetContents(offer, [](int id) { return ItemAttributeRecords::Get(id); });
+    return std::ranges::count(items, ability, &ItemSpecification::Ability) > 0;
+}
+
+/// Empty when the offer begins with no known item.
+std::string IconPathOf(const ExchangeSpecification& offer) {
+    const auto item =
+        offer.Contents.empty() ? nullptr : ItemAttributeRecords::Get(offer.Contents.front().Item);
+    return item ? item->IconPath : "";
+}
+
+int TotalCostOf(const ExchangeSpecification& offer) {
+    int total = 0;
+    for (const ItemPacket& packet : offer.Cost) total += packet.Count;
+    return total;
+}
+
+}  // namespace
+
+void PurchaseFlow::Describe(Fields& fields) {
+    fields.Required("mutex", _mutex);
+    fields.Required("modeHolder", _modeHolder);
+    fields.Optional("exchangeList", _exchangeList);
+    fields.Optional("exchangeTab", _exchangeTab);
+    fields.Optional("returnSceneButton", _returnSceneButton);
+    fields.Required("shutterPopup", _shutterPopup);
+    fields.Required("loadingPopup", _loadingPopup);
+    fields.Required("confirmExchangePopup", _confirmExchangePopup);
+    fields.Required("coinChangePopup", _coinChangePopup);
+    fields.Required("resultPopup", _resultPopup);
+    fields.Required("errorMessagePopup", _errorMessagePopup);
+    fields.Required("confirmTransitMusicPlayerPopup", _confirmTransitMusicPlayerPopup);
+    fields.Required("confirmTransitJukeboxPopup", _confirmTransitJukeboxPopup);
+    fields.Required("confirmMoveSelectPopup", _confirmMoveSelectPopup);
+    fields.Required("succeedExchangeMessage", _succeedExchangeMessage);
+    fields.Required("failedExchangeItemMessage", _failedExchangeItemMessage);
+    fields.Optional("exchangeNoticeTable", _exchangeNoticeTable);
+}
+
+void PurchaseFlow::Start() {
+    _modeHolder->SetCurrentMode(SystemContext::CurrentMode());
+    BackSoundEngine::Play(BackgroundSound::MainTheme);
+    _exchangeList->OnSelect().Subscribe(*this, [this](const Offer& offer) {
+        return RunGuarded(_mutex, _errorMessagePopup, [this, offer] {
+            return ShowUnexpected(_errorMessagePopup, TextOf(_failedExchangeItemMessage), Take(offer));
+        });
+    });
+    _returnSceneButton->OnClick().Filter(LockGuard::WhileUnlocked(_mutex)).Subscribe(*this, [this] {
+        return ChangeScene(_mutex, GoBack);
+    });
+    _exchangeTab->SetSelected(true);
+    CanvasGroupExtension::SetVisible(_exchangeList, true);
+
+    const Subscription shutter = _shutterPopup->OpenWhileHeld();
+    _exchangeList->SetItems(ExchangeRecords::ExchangePacks());
+}
+
+Task<> PurchaseFlow::Take(Offer offer) {
+    const Task<bool> confirmation =
+        ExchangeSupport::IsCoinExchange(offer) ? ConfirmCoins(offer) : ConfirmItem(offer);
+    if (!co_await confirmation) co_return;
+    if (!co_await Exchange(offer)) co_return;
+    co_await _resultPopup->Open(TextOf(_succeedExchangeMessage));
+    co_await Refresh();
+    co_await FollowUp(offer);
+}
+
+Task<bool> PurchaseFlow::ConfirmCoins(Offer offer) {
+    const auto detail = co_await GameRequest::User::ExchangeCoinDetail(offer->Identifier);
+    if (detail.HasData && detail.Contents) co_return co_await _coinChangePopup->Open(*detail.Contents);
+    co_await ShowFailureOf(detail.Result, detail.Message);
+    co_return false;
+}
+
+/// It is cancelled when the back key closes the popup.
+Task<bool> PurchaseFlow::ConfirmItem(Offer offer) {
+    const Ref<ExchangeDescriptionPopup> popup = _confirmExchangePopup;
+    co_await BundleImage::Show(popup->Icon(), IconPathOf(*offer));
+    popup->SetDescription(offer->Comment);
+    popup->SetDisclaimer(MessageTableSupport::Convert(_exchangeNoticeTable, offer->Identifier).value_or(""));
+    popup->SetCount(TotalCostOf(*offer));
+    popup->Open();
+    const Subscription closing([popup] {
+        if (popup) popup->Close();
+    });
+    co_return co_await PopupOperation::WaitWhileAppeared(popup->OnConfirmed(), popup);
+}
+
+Task<bool> PurchaseFlow::Exchange(Offer offer) {
+    const auto reply = co_await _loadingPopup->During(GameRequest::User::ExchangeItem(offer->Identifier, 1));
+    if (!reply.IsSuccess()) co_await ShowFailureOf(reply.Result, reply.Message);
+    co_return reply.IsSuccess();
+}
+
+Task<> PurchaseFlow::ShowFailureOf(Net::StatusCode result, std::string message) {
+    if (result == Net::StatusCode::ConnectFailureWebException) message = TextOf(_failedExchangeItemMessage);
+    return ShowFailure(_errorMessagePopup, std::move(message));
+}
+
+/// What cannot be refreshed stays as it was.
+Task<> PurchaseFlow::Refresh() {
+    const Subscription loading = _loadingPopup->OpenWhileHeld();
+    co_await PlayerProperty::Reset();
+    co_await ExchangeRecords::Reset();
+    _exchangeList->SetItems(ExchangeRecords::ExchangePacks());
+}
+
+Task<> PurchaseFlow::FollowUp(Offer offer) {
+    if (Gives(*offer, ItemAbility::MusicPlayerTicket)) return OfferMusicPlayer();
+    if (Gives(*offer, ItemAbility::Coin)) return OfferLottery();
+    if (Gives(*offer, ItemAbility::PlaySkipTicket)) return OfferSelection();
+    return {};
+}
+
+Task<> PurchaseFlow::OfferMusicPlayer() {
+    if (co_await _confirmTransitMusicPlayerPopup->Open()) co_await ChangeScene(nullptr, GoToMusicPlayer);
+}
+
+Task<> PurchaseFlow::OfferLottery() {
+    const bool isOverLottery = SystemContext::CheckLastCached(ActivityScene::Jukebox) ||
+                               SystemContext::CheckLastCached(ActivityScene::JukeboxGet);
+    if (!isOverLottery) co_return;
+    if (co_await _confirmTransitJukeboxPopup->Open()) co_await ChangeScene(nullptr, GoBack);
+}
+
+Task<> PurchaseFlow::OfferSelection() {
+    if (co_await _confirmMoveSelectPopup->Open()) co_await ChangeScene(nullptr, GoToSelection);
+}
+
+}  // namespace Zentile

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "core/scene/ContextMutex.h"
+#include "core/text/MessageTable.h"
+#include "net/Response.h"
+#include "scenes/store/exchange/CoinChangePopup.h"
+#include "scenes/store/exchange/ExchangeDescriptionPopup.h"
+#include "scenes/store/exchange/ExchangeItemList.h"
+#include "ui/button/SelectableButton.h"
+#include "ui/mode/ActivityModeHolder.h"
+#include "ui/popup/NowLoadingPopup.h"
+#include "ui/popup/message/MessageDialogue.h"
+#include "ui/popup/message/MessagePopup.h"
+#include "ui/popup/message/SimpleMessage.h"
+#include "ui/popup/wait/ShutterPopup.h"
+
+namespace Zentile {
+
+/// The scene `Purchase`, the item exchange. It has an offer confirmed and carried out, and then offers to go
+/// where the item is used. It looks the same for every command.
+class PurchaseFlow final : public Engine::Component {
+public:
+    void Describe(Engine::Fields& fields) override;
+
+private:
+    using Offer = Record<ExchangeSpecification>;
+
+    int StartOrder() const override { return Engine::kFlowStartOrder; }
+    void Start() override;
+
+    Engine::Task<> Take(Offer offer);
+    Engine::Task<bool> ConfirmCoins(Offer offer);
+    Engine::Task<bool> ConfirmItem(Offer offer);
+    Engine::Task<bool> Exchange(Offer offer);
+    Engine::Task<> ShowFailureOf(Net::StatusCode result, std::string message);
+    Engine::Task<> Refresh();
+
+    Engine::Task<> FollowUp(Offer offer);
+    Engine::Task<> OfferMusicPlayer();
+    Engine::Task<> OfferLottery();
+    Engine::Task<> OfferSelection();
+
+    Engine::Ref<ContextMutex> _mutex;
+    Engine::Ref<ActivityModeHolder> _modeHolder;
+    Engine::Ref<ExchangeItemList> _exchangeList;
+    Engine::Ref<SelectableButton> _exchangeTab;
+    Engine::Ref<Engine::Button> _returnSceneButton;
+    Engine::Ref<ShutterPopup> _shutterPopup;
+    Engine::Ref<NowLoadingPopup> _loadingPopup;
+    Engine::Ref<ExchangeDescriptionPopup> _confirmExchangePopup;
+    Engine::Ref<CoinChangePopup> _coinChangePopup;
+    Engine::Ref<MessagePopup> _resultPopup;
+    Engine::Ref<MessagePopup> _errorMessagePopup;
+    Engine::Ref<MessageDialogue> _confirmTransitMusicPlayerPopup;
+    Engine::Ref<MessageDialogue> _confirmTransitJukeboxPopup;
+    Engine::Ref<MessageDialogue> _confirmMoveSelectPopup;
+    std::shared_ptr<SimpleMessage> _succeedExchangeMessage;
+    std::shared_ptr<SimpleMessage> _failedExchangeItemMessage;
+    /// The small print of each offer, by its id.
+    std::shared_ptr<MessageTable> _exchangeNoticeTable;
+};
+
+}  // namespace Zentile

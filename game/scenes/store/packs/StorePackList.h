@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/controls/DropDown.h"
+#include "scenes/store/packs/PackListBase.h"
+
+namespace Zentile {
+
+/// The packs for sale, with their prices and a filter by genre.
+class StorePackList final : public PackListBase {
+public:
+    /// The packs before the filter. The genre stays when they change.
+    const RecordList<MusicPack>& Items() const { return _candidates; }
+    void SetItems(RecordList<MusicPack> packs);
+
+    void Describe(Engine::Fields& fields) override;
+
+private:
+    void Start() override;
+    void ShowPrice(StorePackCard& card, const MusicPack& pack) const override;
+    void ChooseGenre(int option);
+
+    RecordList<MusicPack> _candidates;
+    Engine::Ref<Engine::DropDown> _dropdown;
+    MusicPackGenre _genre = MusicPackGenre::All;
+};
+
+}  // namespace Zentile

@@ -1,0 +1,180 @@
+#include <gmock/gmock.h>
+
+#include "engine/controls/InputField.h"
+#include "records/songs/MusicRecords.h"
+#include "records/store/MusicPackRecords.h"
+#include "scenes/store/packs/PackCatalogue.h"
+#include "scenes/store/packs/StorePackList.h"
+#include "scenes/store/packs/StorePurchasedPackList.h"
+#include "server/rules/Inventory.h"
+#include "startup/testing/Outage.h"
+#include "startup/testing/SceneRig.h"
+#include "ui/preview/PreviewClipPlayer.h"
+
+namespace Zentile {
+namespace {
+
+using namespace Engine;
+using namespace Zentile::Testing;
+using namespace Server::Inventory;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+constexpr std::string_view kBuy = "billing.BuyzBlockPack";
+constexpr std::string_view kSearch = "Canvas/ForSale/Search";
+
+std::vector<int> IdsOf(const RecordList<MusicPack>& packs) {
+    std::vector<int> ids;
+    for (const Record<MusicPack>& pack : packs) ids.push_back(pack->Identifier);
+    return ids;
+}
+
+class StoreFlowTest : public testing::Test {
+protected:
+    void SetUp() override {
+        rig.PassThrough(Request::HomePlusCommand{});
+        rig.Open(Request::StoreCommand{});
+    }
+
+    /// The packs that have a row in the tab.
+    std::vector<int> Rows(std::string_view tab = "Canvas/ForSale") {
+        std::vector<int> ids;
+        for (const auto& card : rig.ObjectAt(tab).GetAllInTree<StorePackCard>())
+            ids.push_back(card->Identifier());
+        return ids;
+    }
+
+    void AskToBuy(std::string_view pack) {
+        rig.TapLabel(pack);
+        rig.TapLabel("購入");
+    }
+
+    SceneRig rig;
+};
+
+TEST_F(StoreFlowTest, APackIsFoundHeardAndBoughtAndItsSongsStayPlayable) {
+    EXPECT_THAT(Rows(), ElementsAre(2, 3, 4, 5));
+    rig.Shoot("for-sale");
+    rig.Tap("Canvas/ForSale/Genre");
+    rig.Shoot("genres");
+    rig.TapLabel("クラシック");
+    EXPECT_THAT(Rows(), ElementsAre(3, 4));
+    rig.Type(kSearch, "ゆき🎵あかり");
+    EXPECT_EQ(rig.Find<InputField>(kSearch).GetText(), "ゆきあかり");
+    EXPECT_THAT(Rows(), ElementsAre(3));
+    rig.Play(Hand().Tap(kSearch).Type("[").Key(KeyEvent::Key::Enter));
+    EXPECT_THAT(Rows(), ElementsAre(3));
+
+    rig.TapLabel("冬の便りパック");
+    rig.TapLabel("雪あかりの手紙");
+    rig.Until([&] { return rig.Find<PreviewClipPlayer>().IsPlaying(); });
+    rig.TapLabel("購入");
+    rig.Shoot("buy");
+    rig.TapLabel("購入する");
+    rig.Shoot("bought");
+    rig.TapLabel("OK");
+    EXPECT_EQ(rig.StoredPlayer().items[kFreeBlock], 50);
+    rig.TapLabel("購入済み");
+    EXPECT_FALSE(rig.IsShown("Buy"));
+    rig.Shoot("page-owned");
+
+    rig.PressBack();
+    EXPECT_FALSE(rig.Find<PreviewClipPlayer>().IsPlaying());
+    EXPECT_FALSE(rig.IsShown("Canvas/Back"));
+    EXPECT_TRUE(rig.Shows("該当するパックはありません"));
+    rig.Shoot("nothing-found");
+    rig.TapLabel("購入したパック");
+    EXPECT_THAT(Rows("Canvas/Owned"), ElementsAre(1, 3));
+    rig.Shoot("owned");
+    rig.PressBack();
+    EXPECT_EQ(rig.CurrentScene(), ActivityScene::HomePlus);
+
+    rig.Restart();
+    EXPECT_TRUE(MusicSupport::IsPlayable(MusicRecords::Get(6), PlayCapability::Unlimited));
+}
+
+TEST_F(StoreFlowTest, APageTellsWhichBlocksPayAndATabClosesIt) {
+    for (const auto& [pack, limit] :
+         {std::pair{"夜ふかしパック", ""}, {"休日パック", "FreeOnly"}, {"挑戦者パック", "PaidOnly"}}) {
+        rig.TapLabel(pack);
+        for (const std::string badge : {"FreeOnly", "PaidOnly"})
+            EXPECT_EQ(rig.IsShown("Canvas/Pages/Page/Card/" + badge), badge == limit) << pack;
+        rig.Shoot(std::string("page") + limit);
+        rig.Tap("Canvas/Back");
+    }
+    rig.TapLabel("挑戦者パック");
+    rig.TapLabel("購入したパック");
+    EXPECT_FALSE(rig.IsShown("Canvas/Pages"));
+    EXPECT_FALSE(rig.IsShown("Canvas/Back"));
+}
+
+TEST_F(StoreFlowTest, TheSearchIsAPatternOnTheNameOrAWordOfASong) {
+    const RecordList<MusicPack> packs = {
+        MakeRecord<MusicPack>({.Identifier = 1, .Name = "Night Pack", .DispName = "夜", .Musics = {999}}),
+        MakeRecord<MusicPack>({.Identifier = 2, .Name = std::string(40, 'a') + '!', .Musics = {999, 5}})};
+    using Found = std::optional<std::vector<int>>;
+    const std::pair<std::string, Found> cases[] = {
+        {"", {{1, 2}}},      {"^NIGHT.*k$", {{1}}}, {"夜", std::vector<int>{}},
+        {"ぽけっと", {{2}}}, {"(", std::nullopt},   {"(a+)+$", std::nullopt}};
+    for (const auto& [text, expected] : cases) {
+        const auto found = PackCatalogue::Search(packs, text);
+        EXPECT_EQ(found ? Found(IdsOf(*found)) : std::nullopt, expected) << text;
+    }
+}
+
+TEST_F(StoreFlowTest, APackThatIsTooDearChangesNothing) {
+    const Server::Player before = rig.StoredPlayer();
+    AskToBuy("夜ふかしパック");
+    rig.TapLabel("購入する");
+    EXPECT_TRUE(rig.Shows(Server::Refusals::kShortOfItems.message));
+    rig.Shoot("too-dear");
+    rig.PressBack();
+    EXPECT_FALSE(rig.IsShown("Buy"));
+    EXPECT_TRUE(rig.IsShown("Canvas/Pages"));
+    EXPECT_EQ(rig.StoredPlayer().items, before.items);
+}
+
+TEST_F(StoreFlowTest, AFailedPurchaseSaysWhyAndCanBeTriedAgain) {
+    rig.TapLabel("冬の便りパック");
+    for (const Outage outage : kOutages) {
+        SCOPED_TRACE(static_cast<int>(outage));
+        rig.TapLabel("購入");
+        During(rig, outage, kBuy, [&] { rig.TapLabel("購入する"); });
+        EXPECT_TRUE(rig.Shows(MessageOf(outage, "購入を確認できませんでした")));
+        EXPECT_FALSE(rig.IsShown("Overlays/Loading"));
+        rig.TapLabel("OK");
+        EXPECT_TRUE(outage == Outage::Maintenance ? rig.HasRebooted() : IsFree(rig) && !rig.IsShown("Buy"));
+    }
+    EXPECT_EQ(rig.StoredPlayer().items[kFreeBlock], 150);
+}
+
+TEST_F(StoreFlowTest, APaidPackIsNeverPaidAgainWhateverBecomesOfTheRefresh) {
+    AskToBuy("冬の便りパック");
+    rig.service.script.Refuse("music.GetMusicInfo", Server::Refusals::kBroken, 2);
+    rig.service.script.Answer("billing.GetPurchasedPackList", R"({"purchased_pack_list": ["three"]})");
+    rig.Play(Hand().Tap("Buy/Window/Buttons/Accept").Tap("Buy/Window/Buttons/Accept"));
+    EXPECT_TRUE(rig.Shows("購入を確認できませんでした"));
+    rig.TapLabel("OK");
+    EXPECT_TRUE(IsFree(rig));
+    EXPECT_FALSE(rig.IsShown("Buy"));
+    EXPECT_EQ(rig.service.script.Sent(kBuy).size(), 1u);
+    EXPECT_TRUE(MusicSupport::IsPlayable(MusicRecords::Get(6), PlayCapability::Unlimited));
+}
+
+TEST_F(StoreFlowTest, LongNamesFitOnATallScreen) {
+    const std::string name = "とても長い名前の、四季をめぐる夜の庭のスペシャルセレクションパック 第二集";
+    rig.service.script.Answer("music.GetPackInfo", R"({"pack_info": {"pack_info_list": [{
+        "pack_id": 9, "price": 99999, "zblock_flg": 1, "category": [1], "recommended_pack": [],
+        "music_list": [{"music_id": 11, "fumen_list": ["unknown"]}], "disp_pack_name": ")" +
+                                                       name + R"("}]}})");
+    rig.RefreshRecords();
+    rig.Resize(2400);
+    rig.Open(Request::StoreCommand{});
+    rig.Shoot("tall-list");
+    rig.TapLabel(name);
+    EXPECT_TRUE(rig.Shows("Paper Boat Shuffle"));
+    rig.Shoot("tall-page");
+}
+
+}  // namespace
+}  // namespace Zentile
