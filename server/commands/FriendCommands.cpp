@@ -4,8 +4,6 @@
 namespace Server {
 namespace {
 
-constexpr std::size_t kMostFriends = 50;
-constexpr std::size_t kMostRequests = 20;
 constexpr Seconds kRequestLife = 14 * kDay;
 
 enum class Presence { Away = 0, Waiting = 1, Playing = 2 };
@@ -26,8 +24,12 @@ const Acquaintance* RequestOf(const Player& from, const Player& to, Seconds now)
     return request && now < request->since + kRequestLife ? request : nullptr;
 }
 
+bool IsPublic(const Player& player) {
+    return ValueIn(player.matchingSettings, "user_status_setting") != 0;
+}
+
 Presence PresenceOf(const Call& call, const Player& player) {
-    if (ValueIn(player.matchingSettings, "user_status_setting") == 0) return Presence::Away;
+    if (!IsPublic(player)) return Presence::Away;
     if (player.seat.isForFriends && Rooms::IsPresent(call.site, player, player.seat.room) &&
         Rooms::IsOpen(call.master, call.site, call.world, player, call.now))
         return Presence::Waiting;
@@ -77,15 +79,17 @@ Json RequestsTo(const Call& call, const Player& player) {
 
 Json GetFriendList(const Call& call) {
     return {{"friend_list", Friends(call)},
-            {"friend_cnt_limit", kMostFriends},
+            {"friend_cnt_limit", call.master.friends.most},
             {"apply_list", SentRequests(call)},
-            {"apply_cnt_limit", kMostRequests},
+            {"apply_cnt_limit", call.master.friends.mostRequests},
             {"unapproved_list", RequestsTo(call, call.Me())},
-            {"unapproved_cnt_limit", kMostRequests}};
+            {"unapproved_cnt_limit", call.master.friends.mostRequests}};
 }
 
 Json SearchPlayerData(const Call& call) {
-    return CardOf(Other(call, "req_player_id"), "friend");
+    const Player& other = Other(call, "req_player_id");
+    Require(IsPublic(other), Refusals::kNoSuchPlayer);
+    return CardOf(other, "friend");
 }
 
 Json RequestFriend(const Call& call) {
@@ -93,7 +97,8 @@ Json RequestFriend(const Call& call) {
     Require(
         !FindById(me.friends, other.id) && !RequestOf(me, other, call.now) && !RequestOf(other, me, call.now),
         Refusals::kAlreadyAcquainted);
-    Require(SentRequests(call).size() < kMostRequests && RequestsTo(call, other).size() < kMostRequests,
+    const int most = call.master.friends.mostRequests;
+    Require(std::ssize(SentRequests(call)) < most && std::ssize(RequestsTo(call, other)) < most,
             Refusals::kTooManyFriends);
     Remove(other.applicants, me);
     other.applicants.push_back({me.id, call.now});
@@ -111,7 +116,7 @@ Json AllowFriend(const Call& call) {
     Require(RequestOf(other, me, call.now), Refusals::kNotAcquainted);
     Remove(me.applicants, other);
     if (call.params.Int("response_flg", kPermitted, kRejected) == kRejected) return {};
-    Require(std::max(me.friends.size(), other.friends.size()) < kMostFriends, Refusals::kTooManyFriends);
+    Require(std::max(std::ssize(me.friends), std::ssize(other.friends)) < call.master.friends.most, Refusals::kTooManyFriends);
     me.friends.push_back({other.id, call.now});
     other.friends.push_back({me.id, call.now});
     return {};

@@ -165,6 +165,10 @@ static void Describe(Entry& entry, StaminaRules& rules) {
     entry.Need("costs", rules.costs);
 }
 
+static void Describe(Entry& entry, FriendRules& rules) {
+    entry.Need("most", rules.most).Need("mostRequests", rules.mostRequests);
+}
+
 static void Describe(Entry& entry, MatchRules& rules) {
     entry.Need("randomWait", rules.randomWait).Need("friendWait", rules.friendWait);
     entry.Need("closingGrace", rules.closingGrace).Need("startWait", rules.startWait);
@@ -200,7 +204,7 @@ void ReadFiles(Master& master, const std::filesystem::path& folder) {
             .Need("stamina", master.stamina)
             .Need("levels", master.levels);
         file.Need("policyRevisions", master.policyRevisions).Need("matchingBands", master.matchingBands);
-        file.Need("match", master.match);
+        file.Need("match", master.match).Need("friends", master.friends);
     });
 }
 

@@ -246,6 +246,12 @@ struct StaminaRules {
     int CostOf(ChartKind kind) const;
 };
 
+struct FriendRules {
+    int most = 0;
+    /// Of the open requests that one player has sent, and likewise of those received.
+    int mostRequests = 0;
+};
+
 /// How the hub runs a match. Times are in seconds.
 struct MatchRules {
     static constexpr int kRarities = 6;
@@ -302,6 +308,7 @@ struct Master {
     std::vector<int> policyRevisions;
     std::vector<MatchingBand> matchingBands;
     MatchRules match;
+    FriendRules friends;
 };
 
 }  // namespace Server

@@ -1,11 +1,10 @@
 #pragma once
 
-#include "core/util/DateTimeConverter.h"
 #include "engine/canvas/Image.h"
 #include "engine/text/Text.h"
+#include "shared/stamina/DeadlineLabel.h"
 #include "shared/stamina/NumberText.h"
 #include "ui/button/ButtonStateSwitch.h"
-#include "ui/text/TextInjectContainer.h"
 
 namespace Zentile {
 
@@ -29,10 +28,8 @@ public:
     int Count() const { return _count ? NumberInText(_count->GetText()) : 0; }
     void SetCount(int count) { _count->SetText(std::to_string(count)); }
 
-    std::optional<Engine::DateTime> Deadline() const {
-        return DateTimeConverter::ToPositiveLocalizedDateTime(_deadline);
-    }
-    void SetDeadline(std::optional<Engine::DateTime> deadline);
+    std::optional<Engine::DateTime> Deadline() const { return _deadline.Get(); }
+    void SetDeadline(std::optional<Engine::DateTime> deadline) { _deadline.Set(deadline); }
 
     bool IsUsable() const { return _recoveryButtonSwitch && _recoveryButtonSwitch->State(); }
     void SetUsable(bool usable);
@@ -57,12 +54,7 @@ private:
     Engine::Ref<Engine::Text> _count;
     Engine::Ref<ButtonStateSwitch> _recoveryButtonSwitch;
     Engine::Ref<Engine::Button> _shopButton;
-    /// It has the keys "date" and "time".
-    Engine::Ref<TextInjectContainer> _deadlineLabel;
-    /// What is hidden without a deadline; the label itself unless it is set.
-    Engine::Ref<Engine::Graphic> _deadlineArea;
-    /// In Unix seconds; -1 for none.
-    std::int64_t _deadline = -1;
+    DeadlineLabel _deadline;
 
     Engine::Subject<bool> _onMovePurchase{*this};
     Engine::Subject<bool> _onRecovery{*this};

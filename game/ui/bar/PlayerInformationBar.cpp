@@ -2,12 +2,12 @@
 
 #include "core/scene/LockGuard.h"
 #include "core/util/TaskExtend.h"
-#include "core/view/CanvasGroupExtension.h"
 #include "engine/content/Registration.h"
 #include "net/NetworkResponseException.h"
 #include "records/player/PlayerProperty.h"
 #include "ui/ForwardIfUnlocked.h"
 #include "ui/Guarded.h"
+#include "ui/bar/PlayerGauges.h"
 #include "ui/bar/PopupToggle.h"
 
 namespace Zentile {
@@ -20,16 +20,6 @@ const Registration<PlayerInformationBar> registration;
 
 std::string TotalOf(EmbeddedItemCode paid, EmbeddedItemCode free) {
     return std::to_string(std::int64_t{PlayerProperty::Count(paid)} + PlayerProperty::Count(free));
-}
-
-void Fill(Slider& gauge, int value, int capacity) {
-    gauge.SetRange(0, static_cast<float>(capacity));
-    gauge.SetValue(static_cast<float>(value));
-}
-
-void ShowAmount(Slider& gauge, Text& count, int value, int capacity) {
-    Fill(gauge, value, capacity);
-    count.SetText(fmt::format("{}/{}", value, capacity));
 }
 
 }  // namespace
@@ -96,26 +86,14 @@ void PlayerInformationBar::ShowStamina() {
     _visibleStamina = PlayerProperty::Stamina();
     _lastSelfRecovery = PlayerProperty::LastSelfRecovery();
     const int capacity = PlayerProperty::StaminaCapacity();
-    ShowAmount(*_staminaGauge, *_staminaCount, _visibleStamina, capacity);
+    PlayerGauges::ShowAmount(*_staminaGauge, *_staminaCount, _visibleStamina, capacity);
     _staminaEffectSwitch->SetActive(_visibleStamina >= capacity);
 }
 
 void PlayerInformationBar::ShowPlayer() {
     _playerName->SetText(PlayerProperty::Name());
-    ShowExperience();
+    PlayerGauges::ShowExperience(*_experienceGauge, *_experienceCount, _experienceCapacityLabel);
     _levelCount->SetText(std::to_string(PlayerProperty::Level()));
-}
-
-void PlayerInformationBar::ShowExperience() {
-    const bool isAtCap = PlayerProperty::Level() >= PlayerProperty::Account()->LevelCapacity;
-    if (isAtCap) {
-        Fill(*_experienceGauge, 1, 1);
-        _experienceCount->SetText("");
-    } else {
-        ShowAmount(*_experienceGauge, *_experienceCount, PlayerProperty::Experience(),
-                   PlayerProperty::ExperienceCapacity());
-    }
-    CanvasGroupExtension::SetVisible(_experienceCapacityLabel, isAtCap);
 }
 
 Task<> PlayerInformationBar::Refresh() {

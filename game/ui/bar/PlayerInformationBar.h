@@ -42,7 +42,6 @@ private:
     void ShowCurrencies();
     void ShowStamina();
     void ShowPlayer();
-    void ShowExperience();
 
     Engine::Task<> Refresh();
     Engine::Task<> RefreshUntilDone();

@@ -3,7 +3,7 @@
 #include "engine/content/Registration.h"
 #include "net/api/LabLists.h"
 #include "records/player/PlayResultRecords.h"
-#include "records/songs/FumenRecords.h"
+#include "records/songs/KnownCharts.h"
 #include "scenes/select/panels/Positions.h"
 #include "ui/FailureOf.h"
 #include "ui/card/FumenCard.h"
@@ -18,16 +18,6 @@ using IdentifiableExtend::IsValid;
 namespace {
 
 const Registration<FumenSelectList> registration;
-
-/// Only bookmarks have a date, so they come first, the newest on top.
-RecordList<FumenSpecification> KnownChartsOf(const Music& music) {
-    RecordList<FumenSpecification> charts = FumenRecords::GetMusicFumens(music.Identifier);
-    std::ranges::stable_sort(charts, [](const auto& a, const auto& b) {
-        if (a->RegistDate != b->RegistDate) return a->RegistDate > b->RegistDate;
-        return a->DisplayPriority < b->DisplayPriority;
-    });
-    return charts;
-}
 
 }  // namespace
 

@@ -1,0 +1,310 @@
+#include "scenes/menu/friends/MenuFriend.h"
+
+#include <algorithm>
+
+#include "core/scene/LockGuard.h"
+#include "engine/content/Registration.h"
+#include "net/NetworkResponseException.h"
+#include "net/api/Friend.h"
+#include "net/api/LabLists.h"
+#include "records/player/PlayConfigProperty.h"
+#include "records/songs/KnownCharts.h"
+#include "scenes/menu/RecordAt.h"
+#include "scenes/menu/friends/FriendPanel.h"
+#include "scenes/menu/match/FriendRoomJoin.h"
+#include "ui/FailureOf.h"
+#include "ui/Guarded.h"
+
+namespace Zentile {
+
+using namespace Engine;
+
+using MenuRows::RecordAt;
+namespace Friend = GameRequest::Friend;
+
+namespace {
+
+const Registration<MenuFriend> registration;
+
+void Fill(FriendApprovalPanel& panel, FriendApprovalPanel::PanelType type, const auto& request, bool isUnread) {
+    panel.PlayerId = request.Identifier;
+    panel.SetFriendName(request.Name);
+    panel.PlayerLevel = request.Level;
+    panel.SetNotificationFlag(isUnread);
+    panel.SetExpireDate(request.ExpireDate);
+    panel.FriendPanelType = type;
+}
+
+}  // namespace
+
+void MenuFriend::Tab::Describe(Fields& fields) {
+    fields.Required("button", Button);
+    fields.Optional("notification", Notification);
+}
+
+void MenuFriend::Describe(Fields& fields) {
+    fields.Required("mutex", _mutex);
+    fields.Required("searchFriendButton", _searchFriendButton);
+    fields.Required("settingButton", _settingButton);
+    fields.Required("updateButton", _updateButton);
+    fields.Required("matchingErrorTable", _matchingErrorTable);
+    fields.Required("serverNoResponseMessage", _serverNoResponseMessage);
+    DescribeSections(fields);
+    DescribePopups(fields);
+}
+
+void MenuFriend::DescribeSections(Fields& fields) {
+    fields.Required("friendTab", _friends.tab);
+    fields.Required("friendCount", _friends.count);
+    fields.Required("friendList", _friends.area);
+    fields.Required("selectableFriendList", _friends.list);
+
+    fields.Required("applyingTab", _applying.tab);
+    fields.Required("applyingCount", _applying.count);
+    fields.Required("applyingList", _applying.area);
+    fields.Optional("selectableApplyingList", _applying.list);
+
+    fields.Required("waitingTab", _waiting.tab);
+    fields.Required("waitingCount", _waiting.count);
+    fields.Required("waitingList", _waiting.area);
+    fields.Optional("selectableWaitingList", _waiting.list);
+}
+
+void MenuFriend::DescribePopups(Fields& fields) {
+    fields.Required("friendSearchPopup", _friendSearchPopup);
+    fields.Required("friendDataPopup", _friendDataPopup);
+    fields.Required("friendWaitingPopup", _friendWaitingPopup);
+    fields.Required("friendSettingPopup", _friendSettingPopup);
+    fields.Required("loadingPopup", _loadingPopup);
+    fields.Required("errorMessagePopup", _errorMessagePopup);
+    fields.Required("failedRequestPopup", _failedRequestPopup);
+    fields.Optional("shutterPopup", _shutterPopup);
+    fields.Optional("fumenSelectList", _fumenSelectList);
+    fields.Required("staminaAlertPopup", _staminaAlertPopup);
+    fields.Required("recoveryPopup", _recoveryPopup);
+}
+
+void MenuFriend::Start() {
+    WireTabs();
+    WireLists();
+    WireRecords();
+    WireChanges();
+    WireButtons();
+    // The present page asks the server in the same frame, and it is the one to tell of maintenance.
+    FailureOf<Net::NetworkResponseException>(FriendRecords::Reset());
+}
+
+void MenuFriend::WireTabs() {
+    const auto wire = [this](const Section& section, TabKind kind) {
+        _property.Values().Subscribe(*this, [&section, kind](TabKind shown) { section.SetShown(shown == kind); });
+        section.tab.Button->OnClick().Subscribe(*this, [this, kind] { _property.Set(kind); });
+    };
+    wire(_friends, TabKind::Friend);
+    wire(_applying, TabKind::Applying);
+    wire(_waiting, TabKind::Waiting);
+}
+
+void MenuFriend::WireLists() {
+    _friends.list->OnCreateItem().Subscribe(*this, [this](const Row& row) { BindFriend(row); });
+    _applying.list->OnCreateItem().Subscribe(*this, [this](const Row& row) { BindApplying(row); });
+    _waiting.list->OnCreateItem().Subscribe(*this, [this](const Row& row) { BindWaiting(row); });
+
+    const Stream<int> friendRows = _friends.list->OnChangeSelect().Filter(LockGuard::WhileUnlocked(_mutex));
+    friendRows.Subscribe(*this, [this](int row) { return OpenFriend(row); });
+    _applying.list->OnChangeSelect().Subscribe(*this, [this](int row) { return OpenApplying(row); });
+    _waiting.list->OnChangeSelect().Subscribe(*this, [this](int row) { return OpenWaiting(row); });
+}
+
+void MenuFriend::WireRecords() {
+    FriendRecords::OnChangeFriends().Subscribe(*this, [this](const FriendRecords::FriendList& list) { ShowFriends(list); });
+    FriendRecords::OnChangeApplyingFriends().Subscribe(*this, [this](const FriendRecords::ApplyingList& list) { ShowApplying(list); });
+    FriendRecords::OnChangeWaitingFriends().Subscribe(*this, [this](const FriendRecords::WaitingList& list) { ShowWaiting(list); });
+}
+
+void MenuFriend::WireChanges() {
+    // The lock is held for as long as a friend's popup is open, so this one must not ask for it.
+    _friendDataPopup->OnClickUnfollow().Subscribe(*this, [this](const UserIdentifier& player) {
+        return Guarded(Dissolve(Friend::Unfollow, player));
+    });
+    _friendDataPopup->OnClickRequestCancel().Subscribe(*this, [this](const UserIdentifier& player) {
+        return Guarded(Dissolve(Friend::CancelRequest, player));
+    });
+    _friendWaitingPopup->OnClickConfirm().Subscribe(*this, [this](const UserIdentifier& player) {
+        return Guarded(AnswerRequest(Friend::PermitFriend, player));
+    });
+    _friendWaitingPopup->OnClickReject().Subscribe(*this, [this](const UserIdentifier& player) {
+        return RunGuarded(_mutex, _errorMessagePopup, [this, player] { return AnswerRequest(Friend::RejectFriend, player); });
+    });
+}
+
+void MenuFriend::WireButtons() {
+    _searchFriendButton->OnClick().Subscribe(*this, [this] { _friendSearchPopup->Open(); });
+    _settingButton->OnClick().Subscribe(*this, [this] { return Guarded(ChangePublicSetting()); });
+    _updateButton->OnClick().Subscribe(*this, [this] { return Guarded(Refresh()); });
+    const auto confirmed = _fumenSelectList->OnConfirmed().Filter(LockGuard::WhileUnlocked(_mutex));
+    confirmed.Subscribe(*this, [this](const FumenList::Chart& chart) { return Join(chart); });
+}
+
+void MenuFriend::Section::SetShown(bool shown) const {
+    tab.Button->SetSelected(shown);
+    area->SetActive(shown);
+}
+
+void MenuFriend::Section::SetCount(std::size_t entries, int capacity) const {
+    if (list) list->SetCount(static_cast<int>(entries));
+    count->Set("Now", std::to_string(entries));
+    count->Set("Max", std::to_string(capacity));
+}
+
+void MenuFriend::ShowFriends(const FriendRecords::FriendList& friends) {
+    _displayedFriendList = friends;
+    _friends.SetCount(friends.size(), FriendRecords::FriendCapacity());
+    _friends.tab.Notification->SetEnabled(std::ranges::any_of(friends, &FriendSpecification::NewFriendFlag));
+}
+
+void MenuFriend::ShowApplying(const FriendRecords::ApplyingList& requests) {
+    _displayedApplyingList = requests;
+    _applying.SetCount(requests.size(), FriendRecords::RequestCapacity());
+}
+
+void MenuFriend::ShowWaiting(const FriendRecords::WaitingList& requests) {
+    _displayedWaitingList = requests;
+    _waiting.SetCount(requests.size(), FriendRecords::ReceivedCapacity());
+    _waiting.tab.Notification->SetEnabled(std::ranges::any_of(requests, &WaitingFriendSpecification::IsNotRead));
+}
+
+void MenuFriend::BindFriend(const Row& row) {
+    const Record<FriendSpecification> entry = RecordAt(_displayedFriendList, row.index);
+    const Ref<FriendPanel> panel = row.item->Get<FriendPanel>();
+    if (!entry || !panel) return;
+    const bool hasSong = IdentifiableExtend::IsValid(entry->PlayingMusic());
+    panel->PlayerId = entry->Identifier;
+    panel->SetPlayerName(entry->Name);
+    panel->PlayerLevel = entry->Level;
+    panel->SetEnableMatching(entry->IsEnableMatching());
+    panel->SetPlayingMusic(hasSong ? entry->PlayingMusic()->Name : "-");
+    panel->SetMatchingRoomId(entry->PlayingRoomId());
+    panel->SetNoificationFlag(entry->NewFriendFlag);
+    if (hasSong) panel->OnClickJoinButton().Subscribe(*panel, [this, entry] { ChooseChart(entry); });
+}
+
+void MenuFriend::BindApplying(const Row& row) const {
+    const auto request = RecordAt(_displayedApplyingList, row.index);
+    const Ref<FriendApprovalPanel> panel = row.item->Get<FriendApprovalPanel>();
+    if (request && panel) Fill(*panel, FriendApprovalPanel::PanelType::Applying, *request, /*isUnread=*/false);
+}
+
+void MenuFriend::BindWaiting(const Row& row) const {
+    const auto request = RecordAt(_displayedWaitingList, row.index);
+    const Ref<FriendApprovalPanel> panel = row.item->Get<FriendApprovalPanel>();
+    if (request && panel) Fill(*panel, FriendApprovalPanel::PanelType::Waiting, *request, request->IsNotRead);
+}
+
+Task<> MenuFriend::OpenFriend(int row) {
+    const MutexLock lock = co_await LockGuard::Lock(_mutex);
+    const Record<FriendSpecification> entry = RecordAt(_displayedFriendList, row);
+    if (!entry) co_return;
+    if (entry->NewFriendFlag) Guarded(MarkAsSeen(Friend::UpdateFriendNewFlg, entry->Identifier));
+    _friendDataPopup->SetPlayer(*entry);
+    co_await _friendDataPopup->Open(FriendDataPopup::PopupType::Friend);
+    _friends.list->SetSelected(-1);
+}
+
+Task<> MenuFriend::OpenApplying(int row) {
+    const auto request = RecordAt(_displayedApplyingList, row);
+    if (!request) co_return;
+    _friendDataPopup->SetPlayer(*request);
+    co_await _friendDataPopup->Open(FriendDataPopup::PopupType::Applying);
+    _applying.list->SetSelected(-1);
+}
+
+Task<> MenuFriend::OpenWaiting(int row) {
+    const auto request = RecordAt(_displayedWaitingList, row);
+    if (!request) co_return;
+    if (request->IsNotRead) Guarded(MarkAsSeen(Friend::ReadWaitingFriendInfo, request->Identifier));
+    _friendWaitingPopup->SetPlayer(*request);
+    _friendWaitingPopup->SetEnableConfirm(!FriendRecords::IsFullFriends());
+    co_await _friendWaitingPopup->Open();
+    _waiting.list->SetSelected(-1);
+}
+
+Task<> MenuFriend::MarkAsSeen(Command command, UserIdentifier player) {
+    const auto reply = co_await command(player.ToString());
+    if (!reply.IsSuccess()) co_await ShowFailure(_errorMessagePopup, reply.Message);
+    co_await FriendRecords::Reset();
+}
+
+/// Ends a friendship, or the wish for one.
+Task<> MenuFriend::Dissolve(Command command, UserIdentifier player) {
+    if (co_await RequestChange(command, player)) _friendDataPopup->DispMessage();
+}
+
+Task<> MenuFriend::AnswerRequest(Command command, UserIdentifier player) {
+    if (co_await RequestChange(command, player)) _friendWaitingPopup->Close();
+}
+
+Task<bool> MenuFriend::RequestChange(Command command, UserIdentifier player) {
+    Subscription loading = _loadingPopup->OpenWhileHeld();
+    const auto reply = co_await command(player.ToString());
+    co_await FriendRecords::Reset();
+    loading = {};
+    if (reply.IsSuccess()) co_return true;
+    const bool noLongerFits = reply.Result == Net::StatusCode::DataWarning;
+    co_await ShowFailure(noLongerFits ? _failedRequestPopup : _errorMessagePopup, reply.Message);
+    co_return false;
+}
+
+Task<> MenuFriend::ChangePublicSetting() {
+    const bool isPublic = co_await _friendSettingPopup->Open(PlayConfigProperty::IsDisclosuredAccount());
+    if (isPublic == PlayConfigProperty::IsDisclosuredAccount()) co_return;
+    PlayConfigProperty::SetIsDisclosuredAccount(isPublic);
+    if (!co_await _loadingPopup->During(PlayConfigProperty::Save(/*sync=*/true)))
+        co_await _errorMessagePopup->Open(TextOf(_serverNoResponseMessage));
+}
+
+Task<> MenuFriend::Refresh() {
+    return _loadingPopup->During(FriendRecords::Reset());
+}
+
+Task<> MenuFriend::Guarded(Task<> work) const {
+    return RebootOnServerError(_errorMessagePopup, std::move(work));
+}
+
+void MenuFriend::ChooseChart(Record<FriendSpecification> host) {
+    _selectedFriendProperty = std::move(host);
+    if (!_fumenSelectList) return;
+    const Record<Music> song = _selectedFriendProperty->PlayingMusic();
+    OfferCharts(*song);
+    if (!_bufferedRecommendeds.contains(song->Identifier)) FetchRecommendeds(song);
+    _fumenSelectList->SetTargetMusic(song);
+    _fumenSelectList->Open();
+}
+
+void MenuFriend::OfferCharts(const Music& song) {
+    RecordList<FumenSpecification> charts = KnownChartsOf(song);
+    if (const auto found = _bufferedRecommendeds.find(song.Identifier); found != _bufferedRecommendeds.end())
+        charts.insert(charts.end(), found->second.begin(), found->second.end());
+    _fumenSelectList->SetCandidates(std::move(charts));
+}
+
+/// The recommendations are an extra: when they cannot be had nothing is said, and the next opening asks again.
+Task<> MenuFriend::FetchRecommendeds(Record<Music> song) {
+    const auto request = GameRequest::Lab::GetRecommendSeqRanking(song->Identifier);
+    if (co_await FailureOf(request) || !request.Result().IsSuccess()) co_return;
+
+    RecordList<FumenSpecification> charts;
+    for (const auto& recommended : request.Result().Contents) charts.push_back(recommended.spec);
+    const bool isFirst = _bufferedRecommendeds.try_emplace(song->Identifier, std::move(charts)).second;
+    if (isFirst && IdentifiableExtend::IsEqual(song, _fumenSelectList->TargetMusic())) OfferCharts(*song);
+}
+
+Task<> MenuFriend::Join(Record<FumenSpecification> chart) {
+    if (!_selectedFriendProperty) return {};
+    const StaminaRecovery recovery{.popups = {_loadingPopup, _errorMessagePopup},
+                                   .alert = _staminaAlertPopup,
+                                   .result = _recoveryPopup,
+                                   .serverNoResponseMessage = _serverNoResponseMessage};
+    return JoinRoomOf({_mutex, recovery, _matchingErrorTable}, _selectedFriendProperty, std::move(chart));
+}
+
+}  // namespace Zentile

@@ -1,0 +1,56 @@
+#include "scenes/menu/match/FriendRoomJoin.h"
+
+#include "core/scene/LockGuard.h"
+#include "core/scene/SystemContext.h"
+#include "net/api/Matching.h"
+#include "net/api/Stage.h"
+#include "net/api/User.h"
+#include "shared/stamina/MatchEntry.h"
+#include "ui/ChangeScene.h"
+
+namespace Zentile {
+
+using namespace Engine;
+
+namespace {
+
+using Chart = Record<FumenSpecification>;
+
+/// False also after a recovery: the player then confirms the chart again.
+Task<bool> HasStaminaFor(StaminaRecovery recovery, Chart chart) {
+    const auto status = co_await GameRequest::User::CheckStamina(chart->Identifier);
+    if (!co_await recovery.popups.Accept(status)) co_return false;
+    if (status.Contents.IsSufficient) co_return true;
+    co_await OfferRecovery(recovery, status.Contents.Shortage);
+    co_return false;
+}
+
+Task<> EnterRoom(EntryPopups popups, std::string roomId, int song, Chart chart) {
+    popups.loading->Open();
+    const auto seat = co_await GameRequest::Matching::JoinFriendRoom(roomId, song);
+    if (!co_await popups.Accept(seat)) co_return;
+    const MultiplayRoom room = *seat.Contents;
+    if (!co_await TakeSeat(popups, room)) co_return;
+
+    const auto session = co_await GameRequest::Stage::StartMultiStage(song, chart->Identifier, room.Identifier, PlayEntryMode::Action);
+    if (!co_await popups.Accept(session)) co_return;
+    popups.loading->Close();
+
+    const Request::MultiPlayCommand command{.Fumen = chart, .Session = session.Contents, .PlayCategory = MusicPlayCategory::Arcade, .Room = room};
+    const auto forward = [&command]() -> Task<> { return SystemContext::Forward(command); };
+    co_await ChangeScene(nullptr, forward);
+}
+
+Task<> JoinUnderLock(FriendRoomJoin join, Record<FriendSpecification> host, Chart chart) {
+    const MutexLock lock = co_await LockGuard::Lock(join.mutex);
+    if (!co_await HasStaminaFor(join.recovery, chart)) co_return;
+    co_await EnterRoom(join.recovery.popups, host->PlayingRoomId(), host->PlayingMusic()->Identifier, chart);
+}
+
+}  // namespace
+
+Task<> JoinRoomOf(FriendRoomJoin join, Record<FriendSpecification> host, Record<FumenSpecification> chart) {
+    return Guard(join.recovery.popups, join.matchingErrorTable, JoinUnderLock(join, host, chart), Wording::OfException);
+}
+
+}  // namespace Zentile

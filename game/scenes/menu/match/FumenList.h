@@ -1,0 +1,83 @@
+#pragma once
+
+#include <map>
+
+#include "core/model/FumenSpecification.h"
+#include "core/model/Music.h"
+#include "core/model/player/PlayResultAchievement.h"
+#include "engine/text/Text.h"
+#include "play/views/SequenceGraphView.h"
+#include "ui/button/ButtonStateSwitch.h"
+#include "ui/gauge/NumberSpriteCounter.h"
+#include "ui/graphic/DefaultImage.h"
+#include "ui/list/ScrollableSelectableList.h"
+#include "ui/mark/DifficultySelectImage.h"
+#include "ui/mark/RatingMark.h"
+#include "ui/mark/SwitchMarks.h"
+#include "ui/popup/Popup.h"
+#include "ui/text/NumberSpriteInteger.h"
+
+namespace Zentile {
+
+/// The popup in which the player picks a chart for a friend's match. It lists the candidates of one song, a difficulty at a time, and tells of the selected one and of the player's best play of it. It opens with nothing selected, and does not close itself on a confirmation. Any of its parts may be missing.
+class FumenList final : public Popup {
+public:
+    using Chart = Record<FumenSpecification>;
+
+    const RecordList<FumenSpecification>& Candidates() const { return _candidates; }
+    /// They are listed in this order. It may be called while the popup is open; the selected row stays.
+    void SetCandidates(RecordList<FumenSpecification> candidates);
+
+    const Record<Music>& TargetMusic() const { return _music; }
+    void SetTargetMusic(Record<Music> music);
+
+    /// Null for none, here and in `OnChangeSelected`.
+    Chart Selected() const { return ChartAt(_listView->Selected()); }
+    Engine::Stream<Chart> OnChangeSelected() const { return _onChangeSelected.AsStream(); }
+    /// Always with a chart.
+    Engine::Stream<Chart> OnConfirmed() const { return _onConfirmed.AsStream(); }
+
+    void Describe(Engine::Fields& fields) override;
+
+private:
+    using Achievement = std::optional<PlayResultAchievement>;
+
+    void Start() override;
+    PlayDifficulty Difficulty() const;
+    Chart ChartAt(int row) const;
+
+    void Reset();
+    void ChangeDifficulty(PlayDifficulty difficulty);
+    void Bind(const ScrollableSelectableList::Item& row) const;
+    void Select(int row);
+    void ShowDetails(const FumenSpecification& chart, const PlayResultAchievement& achievement);
+    Engine::Task<> ShowGraph(Chart chart, Achievement achievement);
+    void Confirm();
+
+    Engine::Ref<ScrollableSelectableList> _listView;
+    Engine::Ref<ButtonStateSwitch> _confirmButton;
+    Engine::Ref<Engine::Button> _closeButton;
+    Engine::Ref<DefaultImage> _jacketView;
+    Engine::Ref<Engine::Text> _titleView;
+    Engine::Ref<Engine::Text> _artistView;
+    Engine::Ref<DifficultySelectImage> _difficultyIcon;
+    Engine::Ref<NumberSpriteCounter> _levelView;
+    Engine::Ref<HoldMarkerIcon> _holdMarkerIcon;
+    Engine::Ref<Engine::Text> _consumedStaminaView;
+    Engine::Ref<NumberSpriteInteger> _scoreView;
+    Engine::Ref<RatingMark> _ratingMark;
+    Engine::Ref<FullComboMark> _fullComboMark;
+    Engine::Ref<SequenceGraphView> _graphView;
+
+    RecordList<FumenSpecification> _candidates;
+    /// For each row, its position among the candidates.
+    std::vector<int> _displayed;
+    Record<Music> _music;
+    /// The row that was selected last under each difficulty, whatever the song was.
+    std::map<PlayDifficulty, int> _selectionCache;
+
+    Engine::Subject<Chart> _onChangeSelected{*this};
+    Engine::Subject<Chart> _onConfirmed{*this};
+};
+
+}  // namespace Zentile

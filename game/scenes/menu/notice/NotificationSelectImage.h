@@ -1,0 +1,26 @@
+#pragma once
+
+#include <array>
+
+#include "core/model/player/Notification.h"
+#include "engine/canvas/Image.h"
+
+namespace Zentile {
+
+/// The picture of an article's category, in its `icon`: unless that is set, the image beside it.
+class NotificationSelectImage final : public Engine::Component {
+public:
+    /// `None`, and a number that is no category, leave the picture as it is.
+    void SetCategory(NotificationCategory category);
+
+    void Describe(Engine::Fields& fields) override;
+
+private:
+    /// In the order of the categories, from `Event` on.
+    static constexpr std::array kSpriteFields{"eventImage", "albumImage", "packImge", "updateImage", "mainteImage", "bugImage"};
+
+    std::array<std::shared_ptr<Engine::Sprite>, kSpriteFields.size()> _sprites;
+    Engine::Ref<Engine::Image> _icon;
+};
+
+}  // namespace Zentile

@@ -1,0 +1,152 @@
+#include "scenes/menu/present/MenuPresent.h"
+
+#include "core/util/TaskExtend.h"
+#include "core/view/CanvasGroupExtension.h"
+#include "engine/content/Registration.h"
+#include "engine/locale/Formatter.h"
+#include "engine/task/Combinators.h"
+#include "net/api/Present.h"
+#include "records/player/PlayerProperty.h"
+#include "records/store/ItemAttributeRecords.h"
+#include "scenes/menu/RecordAt.h"
+#include "scenes/menu/present/PresentPanel.h"
+#include "ui/Guarded.h"
+#include "ui/picture/BundleImage.h"
+
+namespace Zentile {
+
+using namespace Engine;
+
+using CanvasGroupExtension::SetVisible;
+
+namespace {
+const Registration<MenuPresent> registration;
+}
+
+void MenuPresent::Describe(Fields& fields) {
+    fields.Required("mutex", _mutex);
+    fields.Required("presentList", _presentList);
+    fields.Required("receivedList", _receivedList);
+    fields.Required("getButton", _getButton);
+    fields.Required("getButtonCanvasGroup", _getButtonCanvasGroup);
+    fields.Required("presentTab", _presentTab);
+    fields.Required("receivedTab", _receivedTab);
+    fields.Required("emptyPresentMessageArea", _emptyPresentMessageArea);
+    fields.Required("emptyRecivedMessageArea", _emptyRecivedMessageArea);
+    fields.Required("messagePopup", _messagePopup);
+    fields.Required("informationPopup", _informationPopup);
+    fields.Required("errorMessagePopup", _errorMessagePopup);
+    fields.Required("loadingPopup", _loadingPopup);
+    fields.Required("shutterPopup", _shutterPopup);
+    fields.Required("limitDateMessage", _limitDateMessage);
+    fields.Required("receiveDateMessage", _receiveDateMessage);
+    fields.Required("getPresentMessage", _getPresentMessage);
+    fields.Required("failedGetRecordMessage", _failedGetRecordMessage);
+    fields.Required("failedGetPresentMessage", _failedGetPresentMessage);
+}
+
+void MenuPresent::Start() {
+    _getButton->SetState(false);
+    WireLists();
+    WireTabs();
+    _getButton->OnActiveClick().Subscribe(*this, [this] { return ReceiveAll(); });
+    RebootOnServerError(_errorMessagePopup, LoadBehindShutter());
+}
+
+void MenuPresent::WireLists() {
+    using Row = ScrollableSelectableList::Item;
+    using List = PresentRecords::List;
+    _presentList->OnCreateItem().Subscribe(*this, [this](const Row& row) { Bind(PageType::Present, row); });
+    PresentRecords::OnChangePresents().Subscribe(*this, [this](const List& list) { ShowPresents(list); });
+    _receivedList->OnCreateItem().Subscribe(*this, [this](const Row& row) { Bind(PageType::Received, row); });
+    PresentRecords::OnChangeReceivedPresents().Subscribe(*this, [this](const List& list) { ShowReceived(list); });
+}
+
+void MenuPresent::WireTabs() {
+    const auto wire = [this](SelectableButton& tab, PageType type, Ref<SelectableButton> other) {
+        tab.OnChangeState().Subscribe(*this, [this, type, other](bool isSelected) {
+            if (!isSelected) return;
+            _type.Set(type);
+            other->SetSelected(false);
+        });
+    };
+    wire(*_presentTab, PageType::Present, _receivedTab);
+    wire(*_receivedTab, PageType::Received, _presentTab);
+    _type.Values().Subscribe(*this, [this](PageType type) { ShowTab(type); });
+}
+
+Task<> MenuPresent::LoadBehindShutter() {
+    return All({_shutterPopup->Open(), Load()});
+}
+
+Task<> MenuPresent::Load() {
+    co_await TaskExtend::PromiseSucceessful(PresentRecords::Reset, [this]() -> Task<> {
+        return _errorMessagePopup->Open(TextOf(_failedGetRecordMessage));
+    });
+    _shutterPopup->Close();
+}
+
+void MenuPresent::ShowTab(PageType type) {
+    SetVisible(_presentList, type == PageType::Present);
+    SetVisible(_getButtonCanvasGroup, type == PageType::Present);
+    SetVisible(_receivedList, type == PageType::Received);
+}
+
+void MenuPresent::ShowPresents(const PresentRecords::List& presents) {
+    _displayedPresents = presents;
+    _getButton->SetState(!presents.empty());
+    _presentList->SetCount(static_cast<int>(presents.size()));
+    SetVisible(_emptyPresentMessageArea, presents.empty());
+}
+
+void MenuPresent::ShowReceived(const PresentRecords::List& presents) {
+    _displayedReceivedPresents = presents;
+    _receivedList->SetCount(static_cast<int>(presents.size()));
+    SetVisible(_emptyRecivedMessageArea, presents.empty());
+}
+
+void MenuPresent::Bind(PageType list, const ScrollableSelectableList::Item& row) {
+    const bool isReceived = list == PageType::Received;
+    const auto present = MenuRows::RecordAt(isReceived ? _displayedReceivedPresents : _displayedPresents, row.index);
+    const Ref<PresentPanel> panel = row.item->Get<PresentPanel>();
+    if (!present || !panel) return;
+
+    panel->SetTitle(present->Title);
+    panel->SetCountText(std::to_string(present->Count));
+    const std::string pattern = TextOf(isReceived ? _receiveDateMessage : _limitDateMessage);
+    panel->SetLimitDate(Formatter::Format(pattern, Formatter::ToText(present->LimitDate, "g")));
+    panel->SetReceived(isReceived);
+    if (!isReceived)
+        panel->OnSelect().Subscribe(*panel, [this, present] { ReceiveIfUnlocked({present->Identifier}); });
+    panel->OnTouchInformation().Subscribe(*panel, [this, present] { ShowDescription(*present); });
+    if (const Record<ItemSpecification> item = ItemAttributeRecords::Get(present->ItemId))
+        BundleImage::Show(panel->IconImage(), item->IconPath);
+}
+
+void MenuPresent::ShowDescription(const PresentSpecification& present) {
+    // Given no text, the popup would show that of the present before.
+    if (!present.Description.empty()) _informationPopup->Open(present.Description);
+}
+
+Task<> MenuPresent::ReceiveAll() {
+    std::vector<int> presents;
+    for (const auto& present : PresentRecords::Presents()) presents.push_back(present->Identifier);
+    return ReceiveIfUnlocked(std::move(presents));
+}
+
+Task<> MenuPresent::ReceiveIfUnlocked(std::vector<int> presents) {
+    return RunGuarded(_mutex, _errorMessagePopup, [this, presents] { return Receive(presents); });
+}
+
+Task<> MenuPresent::Receive(std::vector<int> presents) {
+    Subscription loading = _loadingPopup->OpenWhileHeld();
+    const auto reply = co_await GameRequest::Present::ReceivePresent(presents);
+    if (reply.IsSuccess()) {
+        co_await PresentRecords::Reset();
+        co_await PlayerProperty::Reset();
+    }
+    loading = {};
+    co_await _messagePopup->Open(TextOf(reply.IsSuccess() ? _getPresentMessage : _failedGetPresentMessage));
+}
+
+}  // namespace Zentile

@@ -1,0 +1,69 @@
+#pragma once
+
+#include "core/scene/ContextMutex.h"
+#include "engine/canvas/Group.h"
+#include "records/player/PresentRecords.h"
+#include "ui/button/ButtonStateSwitch.h"
+#include "ui/button/SelectableButton.h"
+#include "ui/list/ScrollableSelectableList.h"
+#include "ui/popup/NowLoadingPopup.h"
+#include "ui/popup/message/MessagePopup.h"
+#include "ui/popup/message/SimpleMessage.h"
+#include "ui/popup/wait/ShutterPopup.h"
+
+namespace Zentile {
+
+/// The present page: the presents that wait in the box, to be received one by one or all at once, and those that were received. It keeps the scene's shutter down until the box has been fetched.
+class MenuPresent final : public Engine::Component {
+public:
+    enum class PageType { Present = 0, Received = 1 };
+
+    void Describe(Engine::Fields& fields) override;
+
+private:
+    void Start() override;
+    void WireLists();
+    void WireTabs();
+    Engine::Task<> LoadBehindShutter();
+    Engine::Task<> Load();
+
+    void ShowTab(PageType type);
+    void ShowPresents(const PresentRecords::List& presents);
+    void ShowReceived(const PresentRecords::List& presents);
+    void Bind(PageType list, const ScrollableSelectableList::Item& row);
+    void ShowDescription(const PresentSpecification& present);
+
+    Engine::Task<> ReceiveAll();
+    Engine::Task<> ReceiveIfUnlocked(std::vector<int> presents);
+    Engine::Task<> Receive(std::vector<int> presents);
+
+    Engine::Ref<ContextMutex> _mutex;
+    Engine::Ref<ScrollableSelectableList> _presentList;
+    Engine::Ref<ScrollableSelectableList> _receivedList;
+    /// Receives all.
+    Engine::Ref<ButtonStateSwitch> _getButton;
+    Engine::Ref<Engine::Group> _getButtonCanvasGroup;
+    Engine::Ref<SelectableButton> _presentTab;
+    Engine::Ref<SelectableButton> _receivedTab;
+    Engine::Ref<Engine::Group> _emptyPresentMessageArea;
+    Engine::Ref<Engine::Group> _emptyRecivedMessageArea;
+
+    Engine::Ref<MessagePopup> _messagePopup;
+    Engine::Ref<MessagePopup> _informationPopup;
+    Engine::Ref<MessagePopup> _errorMessagePopup;
+    Engine::Ref<NowLoadingPopup> _loadingPopup;
+    Engine::Ref<ShutterPopup> _shutterPopup;
+
+    /// In these two, {0} is the date.
+    std::shared_ptr<SimpleMessage> _limitDateMessage;
+    std::shared_ptr<SimpleMessage> _receiveDateMessage;
+    std::shared_ptr<SimpleMessage> _getPresentMessage;
+    std::shared_ptr<SimpleMessage> _failedGetRecordMessage;
+    std::shared_ptr<SimpleMessage> _failedGetPresentMessage;
+
+    Engine::ReactiveValue<PageType> _type{*this, PageType::Present};
+    PresentRecords::List _displayedPresents;
+    PresentRecords::List _displayedReceivedPresents;
+};
+
+}  // namespace Zentile
