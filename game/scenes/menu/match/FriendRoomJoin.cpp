@@ -30,9 +30,9 @@ Task<> EnterRoom(EntryPopups popups, std::string roomId, int song, Chart chart) 
     const auto seat = co_await GameRequest::Matching::JoinFriendRoom(roomId, song);
     if (!co_await popups.Accept(seat)) co_return;
     const MultiplayRoom room = *seat.Contents;
-    if (!co_await TakeSeat(popups, room)) co_return;
+    if (!co_await MatchEntry::TakeSeat(popups, room)) co_return;
 
-    const auto session = co_await GameRequest::Stage::StartMultiStage(song, chart->Identifier, room.Identifier, PlayEntryMode::Action);
+    const auto session = co_await GameRequest::Stage::StartMultiStage(song, chart->Identifier, room.Identifier, GameRequest::PlayEntryMode::Action);
     if (!co_await popups.Accept(session)) co_return;
     popups.loading->Close();
 
@@ -50,7 +50,7 @@ Task<> JoinUnderLock(FriendRoomJoin join, Record<FriendSpecification> host, Char
 }  // namespace
 
 Task<> JoinRoomOf(FriendRoomJoin join, Record<FriendSpecification> host, Record<FumenSpecification> chart) {
-    return Guard(join.recovery.popups, join.matchingErrorTable, JoinUnderLock(join, host, chart), Wording::OfException);
+    return MatchEntry::Guard(join.recovery.popups, join.matchingErrorTable, JoinUnderLock(join, host, chart), MatchEntry::Wording::OfException);
 }
 
 }  // namespace Zentile

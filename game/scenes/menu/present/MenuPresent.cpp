@@ -135,10 +135,10 @@ Task<> MenuPresent::ReceiveAll() {
 }
 
 Task<> MenuPresent::ReceiveIfUnlocked(std::vector<int> presents) {
-    return RunGuarded(_mutex, _errorMessagePopup, [this, presents] { return Receive(presents); });
+    return RunGuarded(_mutex, _errorMessagePopup, [this, presents] { return TakeOut(presents); });
 }
 
-Task<> MenuPresent::Receive(std::vector<int> presents) {
+Task<> MenuPresent::TakeOut(std::vector<int> presents) {
     Subscription loading = _loadingPopup->OpenWhileHeld();
     const auto reply = co_await GameRequest::Present::ReceivePresent(presents);
     if (reply.IsSuccess()) {

@@ -35,7 +35,7 @@ private:
 
     Engine::Task<> ReceiveAll();
     Engine::Task<> ReceiveIfUnlocked(std::vector<int> presents);
-    Engine::Task<> Receive(std::vector<int> presents);
+    Engine::Task<> TakeOut(std::vector<int> presents);
 
     Engine::Ref<ContextMutex> _mutex;
     Engine::Ref<ScrollableSelectableList> _presentList;

@@ -1,0 +1,111 @@
+#include <gmock/gmock.h>
+
+#include "engine/base/Files.h"
+#include "engine/net/HttpClient.h"
+#include "engine/outside/testing/ScriptedServices.h"
+#include "scenes/menu/testing/MenuRig.h"
+
+namespace Zentile::Testing {
+
+using namespace Engine;
+
+namespace {
+
+using Engine::Testing::ScriptedUrlOpener;
+
+constexpr const char* kAssociate = "transit.AssociateVarnexId";
+
+class AccountLinkTest : public testing::Test {
+protected:
+    AccountLinkTest() { rig.OpenPage(MenuType::VarnexTransit); }
+
+    void TapLink() { rig.TapLabel("IDと連携する"); }
+
+    /// Fills in the service's real login page, and gives the address to which it sends the browser.
+    std::string SignIn(std::string_view name) {
+        const HttpRequest form{browser.opened.back(), ToBytes(fmt::format("name={}&passphrase=sixteen+panels", name)),
+                               {{"Content-Type", "application/x-www-form-urlencoded"}}};
+        return FindHeader(rig.Await(HttpClient::Instance().Send(form)).headers, "Location").value();
+    }
+
+    /// As a second start of the game with that address does, which also brings the window to the front.
+    void ReturnWith(std::string_view address) {
+        if (!address.empty()) Files::Write(LaunchUrl::WatchedFile(), ToBytes(address)).OrThrow();
+        Application::Current().RaiseFocus(true);
+        rig.Settle();
+    }
+
+    std::string LinkedPlayerOf(std::string_view name) {
+        const Server::World world = rig.service.State();
+        return std::ranges::find(world.identities, name, &Server::Identity::id)->player;
+    }
+
+    MenuRig rig;
+    ScriptedUrlOpener& browser = ScriptedUrlOpener::Provide();
+};
+
+TEST_F(AccountLinkTest, ASecondLinkWaitsForItsOwnCodeAndAsksBeforeItOverwrites) {
+    TapLink();
+    ReturnWith(SignIn("zen"));
+    EXPECT_TRUE(rig.Shows("IDと連携しました。"));
+    EXPECT_EQ(LinkedPlayerOf("zen"), rig.PlayerId());
+    rig.Shoot("link-done");
+    rig.TapLabel("OK");
+
+    TapLink();
+    EXPECT_EQ(rig.TimesSent(kAssociate), 1u);
+    ReturnWith(SignIn("tile"));
+    rig.Shoot("link-question");
+    rig.PressBack();
+    EXPECT_TRUE(rig.Shows("連携を中止しました。"));
+    EXPECT_EQ(LinkedPlayerOf("tile"), "");
+    rig.TapLabel("OK");
+
+    TapLink();
+    ReturnWith(SignIn("tile"));
+    rig.TapLabel("はい");
+    EXPECT_TRUE(rig.Shows("IDと連携しました。"));
+    EXPECT_EQ(LinkedPlayerOf("tile"), rig.PlayerId());
+}
+
+TEST_F(AccountLinkTest, AnAddressFromBeforeOrWithoutACodeLinksNothing) {
+    ReturnWith("zentile://varnexid?code=stale");
+    TapLink();
+    TapLink();
+    EXPECT_EQ(browser.opened.size(), 1u);
+
+    ReturnWith("zentile://varnexid?error=denied");
+    EXPECT_TRUE(rig.Shows("連携を中止しました。"));
+    EXPECT_EQ(rig.TimesSent(kAssociate), 0u);
+    rig.Shoot("link-cancelled");
+    rig.TapLabel("OK");
+    EXPECT_TRUE(rig.IsFree());
+}
+
+TEST_F(AccountLinkTest, ABadCodeAndABrowserThatWillNotOpenEndTheRun) {
+    TapLink();
+    ReturnWith("zentile://varnexid?code=wrong");
+    EXPECT_TRUE(rig.Shows("認証の期限が切れました。"));
+    rig.TapLabel("OK");
+
+    struct NoBrowser final : UrlOpener {
+        Result<> OpenInBrowser(std::string_view) override { return Failure{"there is no browser"}; }
+    };
+    Services::Provide<UrlOpener>(std::make_shared<NoBrowser>());
+    TapLink();
+    EXPECT_TRUE(rig.Shows("連携を中止しました。"));
+    rig.TapLabel("OK");
+    EXPECT_TRUE(rig.IsFree());
+}
+
+TEST_F(AccountLinkTest, ThePlayerCanLeaveWhileTheBrowserIsAwaited) {
+    TapLink();
+    rig.Tap("Canvas/Back");
+    EXPECT_EQ(rig.CurrentScene(), ActivityScene::Home);
+    ReturnWith(SignIn("zen"));
+    EXPECT_EQ(rig.TimesSent(kAssociate), 0u);
+}
+
+}  // namespace
+
+}  // namespace Zentile::Testing

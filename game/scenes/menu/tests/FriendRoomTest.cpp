@@ -1,0 +1,176 @@
+#include <gmock/gmock.h>
+#include <nlohmann/json.hpp>
+
+#include "matching/testing/HubPartner.h"
+#include "net/api/Lab.h"
+#include "records/player/PlayResultRecords.h"
+#include "records/songs/FumenDataRecords.h"
+#include "records/songs/FumenRecords.h"
+#include "records/songs/MusicRecords.h"
+#include "scenes/menu/match/FumenList.h"
+#include "scenes/menu/testing/MenuRig.h"
+
+namespace Zentile::Testing {
+
+using namespace Engine;
+
+namespace {
+
+constexpr int kSong = 2;
+const std::string kDetails = "Chooser/Window/Body/Details/";
+constexpr const char* kRecommend = "lab.GetRecommendSeqRanking";
+
+/// A friend waits in a room, and the friend page is open.
+class FriendRoomTest : public testing::Test {
+protected:
+    FriendRoomTest() {
+        rig.AddFriend("れん");
+        rig.service.Change([](Server::World& world) { world.lab.clear(); });
+        rig.Await(partner.CreateFriendRoom(kSong));
+        rig.OpenPage(MenuType::Friend);
+    }
+
+    static Record<FumenSpecification> Official(PlayDifficulty difficulty) { return FumenRecords::GetOfficialFumen(kSong, difficulty); }
+    FumenList& Chooser() { return rig.Find<FumenList>("Chooser"); }
+    void NextDifficulty() { rig.Tap("Chooser/Window/Body/Song/Difficulty"); }
+    void TapRow(int row) { rig.Tap(*rig.Find<ScrollableSelectableList>("Chooser/Window/Body/Well/Charts").Items().at(row).item); }
+
+    void ChooseFirstChart() {
+        rig.TapLabel("参加");
+        TapRow(0);
+    }
+
+    void PublishBasicChart(std::string title) {
+        const auto notes = rig.Await(FumenDataRecords::Load(Official(PlayDifficulty::Basic)));
+        const GameRequest::Lab::Upload upload{.music = kSong, .level = 2, .title = std::move(title)};
+        rig.As(host, [&] { rig.Await(GameRequest::Lab::UploadSeq(upload, *notes, nullptr)); });
+    }
+
+    void RecordPlay(const Record<FumenSpecification>& chart) {
+        const auto notes = rig.Await(FumenDataRecords::Load(chart));
+        std::vector<JudgedPlayPoint> points;
+        for (const PlayPoint& point : PlayPointsOf(*notes)) {
+            const Judgement judgement = points.size() % 9 == 0 ? Judgement::LateGood : Judgement::LatePerfect;
+            points.push_back({point.Note.Identifier, point.Note.Lane, point.Point, 0, {judgement}});
+        }
+        const PlayResult result(854'321, 100'000, ScoreRank::SS, true, 90, true);
+        PlayResultRecords::Register(MakeRecord<PlayStageRecord>({SerializableGuid::New(), chart->Identifier, kSong, result, {}, points}));
+    }
+
+    MenuRig rig;
+    const OtherPlayer host = rig.AddFriend("あおい");
+    HubPartner partner{rig.service, host.id, host.session};
+};
+
+TEST_F(FriendRoomTest, AChartIsChosenAndTheRoomJoined) {
+    PublishBasicChart("はじめての人のための、やさしい木もれ日の散歩道");
+    RecordPlay(Official(PlayDifficulty::Advance));
+    EXPECT_TRUE(rig.Shows(MusicRecords::Get(kSong)->Name));
+    EXPECT_THAT(rig.Texts(), testing::Contains("参加").Times(1));
+    rig.Shoot("friends");
+
+    rig.TapLabel("参加");
+    rig.TapLabel("参加する");
+    EXPECT_EQ(rig.TimesSent("user.CheckStamina"), 0u);
+    rig.Shoot("chooser");
+    TapRow(1);
+    EXPECT_EQ(Chooser().Selected()->AuthorName, "あおい");
+    NextDifficulty();
+    EXPECT_EQ(rig.Find<NumberSpriteInteger>(kDetails + "Score").Value(), 954'321);
+    EXPECT_THAT(rig.Find<SequenceGraphView>(kDetails + "Graph").Ranks().Ranks, testing::Contains(MusicGraphRank::Good));
+    rig.Shoot("chooser-played");
+    NextDifficulty();
+    NextDifficulty();
+    EXPECT_EQ(Chooser().Selected()->AuthorName, "あおい");
+
+    rig.PressBack();
+    rig.TapLabel("参加");
+    EXPECT_EQ(Chooser().Selected(), nullptr);
+    EXPECT_TRUE(rig.Shows("はじめての人"));
+    EXPECT_EQ(rig.TimesSent(kRecommend), 1u);
+
+    NextDifficulty();
+    rig.TapLabel("参加する");
+    const auto arrival = rig.Arrival<Request::MultiPlayCommand>();
+    EXPECT_EQ(arrival.Fumen, Official(PlayDifficulty::Advance));
+    EXPECT_EQ(arrival.Room->Identifier, partner.RoomId());
+    EXPECT_EQ(arrival.Session.ToString(), rig.StoredPlayer().openPlay.id);
+    EXPECT_EQ(rig.service.CountHubEvents("Reserve"), 2);
+}
+
+TEST_F(FriendRoomTest, AnEmptyDifficultyLeavesNothingToConfirm) {
+    ChooseFirstChart();
+    Chooser().SetCandidates({Official(PlayDifficulty::Basic), FumenRecords::GetOfficialFumen(1, PlayDifficulty::Advance)});
+    NextDifficulty();
+    EXPECT_FALSE(rig.Find<ButtonStateSwitch>("Chooser/Window/Buttons/Join").State());
+    EXPECT_EQ(rig.TextAt(kDetails + "Stamina"), "0");
+    EXPECT_EQ(rig.Find<SequenceGraphView>(kDetails + "Graph").Graph(), nullptr);
+    rig.Shoot("chooser-empty");
+}
+
+TEST_F(FriendRoomTest, TheLateJacketOfAnEarlierSongIsDropped) {
+    const auto& jacket = rig.Find<DefaultImage>("Chooser/Window/Body/Song/Jacket");
+    rig.TapLabel("参加");
+    const auto shown = jacket.GetSprite();
+    Chooser().SetTargetMusic(MusicRecords::Get(1));
+    Chooser().SetTargetMusic(MusicRecords::Get(kSong));
+    rig.Settle();
+    EXPECT_EQ(jacket.GetSprite(), shown);
+}
+
+TEST_F(FriendRoomTest, ShortOfStaminaThePlayerRecoversAndConfirmsAgain) {
+    const auto now = rig.service.clock.UtcNow().UnixSeconds();
+    rig.ChangePlayer([&](Server::Player& player) { player.stamina = {0, now}; });
+    ChooseFirstChart();
+    rig.TapLabel("参加する");
+    rig.Shoot("join-stamina");
+    rig.PressBack();
+    EXPECT_TRUE(rig.IsFree());
+
+    rig.TapLabel("参加する");
+    rig.TapLabel("使う");
+    rig.Shoot("join-recovered");
+    rig.TapLabel("OK");
+    EXPECT_EQ(rig.TimesSent("matching.JoinFriendRoom"), 0u);
+    rig.TapLabel("参加する");
+    EXPECT_EQ(rig.CurrentScene(), ActivityScene::MultiPlay);
+}
+
+TEST_F(FriendRoomTest, ARoomThatHasStartedIsRefused) {
+    ChooseFirstChart();
+    rig.Await(partner.GetReady());
+    rig.TapLabel("参加する");
+    EXPECT_TRUE(rig.Shows("このルームには参加できません。"));
+    rig.Shoot("join-refused");
+    rig.TapLabel("OK");
+    rig.TapLabel("閉じる");
+    rig.TapLabel("更新");
+    EXPECT_THAT(rig.Texts(), testing::Not(testing::Contains("参加")));
+}
+
+TEST_F(FriendRoomTest, EveryFailedStepLeavesThePlayerInTheChooser) {
+    rig.service.script.Refuse(kRecommend, Server::Refusals::kMaintenance);
+    ChooseFirstChart();
+    const auto expectFailure = [&](const char* command) {
+        rig.TapLabel("参加する");
+        ASSERT_TRUE(rig.IsShown("Overlays/Error")) << command;
+        rig.TapLabel("OK");
+        EXPECT_TRUE(rig.IsFree()) << command;
+    };
+    for (const char* command : {"user.CheckStamina", "matching.JoinFriendRoom", "stage.StartMultiStage"}) {
+        rig.service.script.Refuse(command);
+        expectFailure(command);
+        rig.service.script.Answer(command, "null");
+        expectFailure(command);
+        rig.service.script.Restore(command);
+    }
+
+    rig.service.SetFault(Server::Fault::Maintenance);
+    rig.TapLabel("参加する");
+    rig.TapLabel("OK");
+    EXPECT_TRUE(rig.HasRebooted());
+}
+
+}  // namespace
+
+}  // namespace Zentile::Testing

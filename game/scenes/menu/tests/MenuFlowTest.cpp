@@ -1,0 +1,69 @@
+#include <gmock/gmock.h>
+
+#include "engine/outside/testing/ScriptedServices.h"
+#include "scenes/menu/testing/MenuRig.h"
+
+namespace Zentile::Testing {
+
+using namespace Engine;
+
+namespace {
+
+using testing::ElementsAre;
+using testing::EndsWith;
+
+TEST(MenuFlowTest, EachCommandOpensItsPageAlone) {
+    using enum MenuType;
+    const std::pair<MenuType, std::string> kPages[] = {
+        {Profile, "Profile"}, {Item, "Profile"}, {Friend, "Friend"}, {Present, "Present"}, {Notice, "Notice"},
+        {VarnexTransit, "Link"}, {Contact, "Contact"}, {HowTo, "HowTo"}, {PolicyCheck, "Policy"}, {Mission, "Mission"},
+        {static_cast<MenuType>(99), "Profile"}};
+    MenuRig rig;
+    for (const auto& [type, name] : kPages) {
+        rig.OpenPage(type);
+        for (const auto& [_, other] : kPages) EXPECT_EQ(rig.IsShown("Canvas/Pages/" + other), other == name) << name;
+        rig.Shoot("page-" + name);
+        rig.PressBack();
+        ASSERT_EQ(rig.CurrentScene(), ActivityScene::Home);
+    }
+}
+
+TEST(MenuFlowTest, TwoTapsOnBackGoBackOnceAndTheBarFollowsTheMode) {
+    MenuRig rig;
+    rig.PassThrough(Request::HomePlusCommand{});
+    rig.PassThrough(Request::LabCommand{});
+    rig.Resize();
+    rig.OpenPage(MenuType::HowTo);
+    EXPECT_TRUE(rig.IsShown("Canvas/Bar/Plus"));
+    EXPECT_FALSE(rig.IsShown("Canvas/Bar/Normal"));
+    rig.Shoot("page-HowTo-tall");
+
+    const Spot back("Canvas/Back");
+    rig.Play(Hand().Hold(back, 0).Hold(back, 0));
+    EXPECT_THAT(rig.TakeVisits(), ElementsAre(ActivityScene::Lab));
+}
+
+TEST(MenuFlowTest, ContactAndPoliciesOpenTheServicesPages) {
+    MenuRig rig;
+    rig.OpenPage(MenuType::PolicyCheck);
+    rig.TapLabel("ゲーム内通貨について");
+    EXPECT_TRUE(rig.Shows("換金もできません"));
+    rig.PressBack();
+
+    rig.OpenPage(MenuType::Contact);
+    rig.TapLabel("サポートページを開く");
+    EXPECT_TRUE(rig.Shows("窓口はありません"));
+    rig.Shoot("contact-web");
+}
+
+TEST(MenuFlowTest, TheSupportPageIsToldWhoAsks) {
+    Engine::Testing::ScriptedWebView* web = nullptr;
+    MenuRig rig({.beforeStartUp = [&] { web = &Engine::Testing::ScriptedWebView::Provide(); }});
+    rig.OpenPage(MenuType::Contact);
+    rig.TapLabel("サポートページを開く");
+    EXPECT_THAT(web->loads, ElementsAre(EndsWith("support.html?player_id=" + rig.PlayerId())));
+}
+
+}  // namespace
+
+}  // namespace Zentile::Testing

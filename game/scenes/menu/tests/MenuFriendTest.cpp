@@ -1,0 +1,201 @@
+#include <gmock/gmock.h>
+#include <nlohmann/json.hpp>
+
+#include "net/api/Friend.h"
+#include "records/player/PlayConfigProperty.h"
+#include "scenes/menu/friends/FriendPanel.h"
+#include "scenes/menu/testing/MenuRig.h"
+
+namespace Zentile::Testing {
+
+using namespace Engine;
+
+namespace {
+
+using testing::IsEmpty;
+
+const std::string kPage = "Canvas/Pages/Friend/";
+constexpr const char* kIdField = "FriendSearch/Window/Body/Field";
+constexpr const char* kFound = "FriendSearch/Window/Body/Well/Player";
+constexpr const char* kSearch = "user.SearchPlayerData";
+
+TEST(MenuFriendTest, APlayerIsFoundAskedAndBecomesAFriend) {
+    MenuRig rig;
+    const OtherPlayer aoi = rig.AddPlayer("あおい");
+    rig.OpenPage(MenuType::Friend);
+    EXPECT_EQ(rig.TextAt(kPage + "Friends/Count"), "0 / 50");
+    rig.TapLabel("フレンドを探す");
+    rig.Shoot("search-guide");
+
+    rig.Type(kIdField, "1a2-3 4");
+    EXPECT_TRUE(rig.Shows("ZADE-123-4"));
+    EXPECT_EQ(rig.TimesSent(kSearch), 0u);
+    rig.Shoot("search-partial");
+    rig.Play(Hand().Tap(kIdField).Type("56789"));
+    EXPECT_THAT(rig.service.script.Sent(kSearch), testing::ElementsAre(R"({"req_player_id":"ZADE-123-456-789"})"));
+    EXPECT_TRUE(rig.Shows("プレーヤーが見つかりませんでした。"));
+    rig.Shoot("search-nobody");
+
+    rig.Type(kIdField, aoi.id + "7");
+    EXPECT_TRUE(rig.Shows("あおい"));
+    rig.Shoot("search-found");
+    rig.TapLabel("申請する");
+    EXPECT_TRUE(rig.Shows("フレンド申請を送りました。"));
+    rig.Shoot("search-sent");
+    rig.TapLabel("申請する");
+    EXPECT_EQ(rig.TimesSent("user.RequestFriend"), 1u);
+    rig.TapLabel("閉じる");
+    rig.TapLabel("申請中");
+    EXPECT_EQ(rig.TextAt(kPage + "Applying/Count"), "1 / 20");
+    rig.Shoot("friends-applying");
+
+    rig.SendAs(aoi, "user.AllowFriend");
+    rig.TapLabel("更新");
+    EXPECT_TRUE(rig.Shows("送った申請はありません"));
+    EXPECT_TRUE(rig.IsShown(kPage + "Tabs/Friends/Mark"));
+    rig.Shoot("friends-applying-empty");
+    rig.Tap(kPage + "Tabs/Friends");
+    EXPECT_EQ(rig.TextAt(kPage + "Friends/Count"), "1 / 50");
+    rig.TapLabel("あおい");
+    EXPECT_FALSE(rig.IsShown(kPage + "Tabs/Friends/Mark"));
+    EXPECT_FALSE(rig.Find<FriendPanel>().NoificationFlag());
+}
+
+TEST(MenuFriendTest, ASearchThatFailsLeavesNobodyToAsk) {
+    MenuRig rig;
+    const OtherPlayer aoi = rig.AddPlayer("あおい"), ren = rig.AddPlayer("れん");
+    rig.OpenPage(MenuType::Friend);
+    rig.TapLabel("フレンドを探す");
+    const std::function<void()> kFailures[] = {
+        [&] { rig.service.script.Refuse(kSearch); },
+        [&] { rig.service.script.Answer(kSearch, "null"); },
+        [&] { rig.service.script.Refuse(kSearch, Server::Refusals::kMaintenance); }};
+    for (const auto& fail : kFailures) {
+        rig.service.script.Restore(kSearch);
+        rig.Type(kIdField, aoi.id);
+        ASSERT_TRUE(rig.IsShown(kFound));
+        fail();
+        rig.Type(kIdField, ren.id);
+        EXPECT_FALSE(rig.IsShown(kFound));
+        rig.TapLabel("申請する");
+    }
+    EXPECT_EQ(rig.TimesSent("user.RequestFriend"), 0u);
+}
+
+TEST(MenuFriendTest, RequestsAreAcceptedAndDeclined) {
+    MenuRig rig;
+    const OtherPlayer aoi = rig.AddApplicant("あおい");
+    rig.AddApplicant("あいうえおかきくけこ");
+    const OtherPlayer ren = rig.AddApplicant("<b>れん</b>");
+    rig.OpenPage(MenuType::Friend);
+    EXPECT_TRUE(rig.IsShown(kPage + "Tabs/Waiting/Mark"));
+    rig.TapLabel("承認待ち");
+    rig.Shoot("friends-waiting");
+
+    rig.TapLabel("あおい");
+    rig.Shoot("request");
+    rig.TapLabel("承認する");
+    EXPECT_FALSE(rig.IsShown("FriendRequest"));
+    rig.TapLabel("あいうえおかきくけこ");
+    rig.TapLabel("断る");
+    EXPECT_EQ(rig.TextAt(kPage + "Waiting/Count"), "1 / 20");
+
+    rig.TapLabel("<b>れん</b>");
+    EXPECT_FALSE(rig.IsShown(kPage + "Tabs/Waiting/Mark"));
+    rig.SendAs(ren, "user.CancelFriendRequest");
+    rig.TapLabel("承認する");
+    EXPECT_EQ(rig.TextAt("Overlays/Message/Window/Body/Text"), "フレンドまたは申請が見つかりません。");
+    rig.TapLabel("OK");
+    rig.TapLabel("閉じる");
+    EXPECT_TRUE(rig.Shows("届いた申請はありません"));
+    EXPECT_THAT(rig.StoredPlayer().friends, testing::ElementsAre(testing::Field(&Server::Acquaintance::id, aoi.id)));
+    EXPECT_TRUE(rig.IsFree());
+    rig.Shoot("friends-waiting-empty");
+}
+
+TEST(MenuFriendTest, AFullListTakesNoFurtherFriend) {
+    MenuRig rig;
+    for (int count = 1; count <= 50; ++count) rig.AddFriend(fmt::format("ともだち{}", count));
+    rig.AddApplicant("あおい");
+    rig.Resize();
+    rig.OpenPage(MenuType::Friend);
+    rig.Shoot("friends-full-tall");
+    rig.TapLabel("承認待ち");
+    rig.TapLabel("あおい");
+    EXPECT_TRUE(rig.Shows("承認できません"));
+    rig.TapLabel("承認する");
+    EXPECT_EQ(rig.TimesSent("user.AllowFriend"), 0u);
+    rig.Shoot("request-full");
+}
+
+TEST(MenuFriendTest, AFriendIsRemovedAndARequestWithdrawn) {
+    MenuRig rig;
+    rig.AddFriend("あいうえおかきくけこ");
+    rig.Await(GameRequest::Friend::FollowRequest(rig.AddPlayer("れん").id));
+    rig.OpenPage(MenuType::Friend);
+
+    rig.TapLabel("あいうえおかきくけこ");
+    EXPECT_FALSE(rig.Shows("申請を取り消す"));
+    rig.Shoot("friend");
+    rig.service.script.Refuse("user.DelFriend", Server::Refusals::kNotOffered, 1);
+    rig.TapLabel("フレンド解除");
+    EXPECT_TRUE(rig.IsShown("Overlays/Error"));
+    rig.TapLabel("OK");
+    rig.TapLabel("フレンド解除");
+    EXPECT_TRUE(rig.Shows("フレンドを解除しました。"));
+    EXPECT_THAT(rig.StoredPlayer().friends, IsEmpty());
+    rig.Shoot("friend-removed");
+    rig.PressBack();
+    EXPECT_TRUE(rig.IsFree());
+
+    rig.TapLabel("申請中");
+    rig.TapLabel("れん");
+    EXPECT_FALSE(rig.Shows("解除"));
+    rig.Shoot("sent-request");
+    rig.TapLabel("申請を取り消す");
+    EXPECT_TRUE(rig.Shows("申請を取り消しました。"));
+    EXPECT_EQ(rig.TextAt(kPage + "Applying/Count"), "0 / 20");
+    rig.Shoot("sent-request-withdrawn");
+}
+
+TEST(MenuFriendTest, APrivatePlayerIsNotFound) {
+    MenuRig rig;
+    const OtherPlayer aoi = rig.AddPlayer("あおい");
+    rig.OpenPage(MenuType::Friend);
+    rig.service.TakeRequests();
+    rig.TapLabel("公開設定");
+    rig.Shoot("public-setting");
+    rig.TapLabel("決定");
+    EXPECT_THAT(rig.service.TakeRequests(), IsEmpty());
+
+    rig.TapLabel("公開設定");
+    rig.TapLabel("非公開");
+    rig.PressBack();
+    EXPECT_THAT(rig.service.TakeRequests(), testing::ElementsAre("user.SetSettings", "user.SetMatchingSettings"));
+    rig.As(aoi, [&, me = rig.PlayerId()] {
+        EXPECT_EQ(rig.Await(GameRequest::Friend::SearchFriendId(me)).Result, Net::StatusCode::DataError);
+    });
+    rig.Restart();
+    EXPECT_FALSE(PlayConfigProperty::IsDisclosuredAccount());
+}
+
+TEST(MenuFriendTest, AFailedSaveIsToldAndMaintenanceReboots) {
+    MenuRig rig;
+    rig.OpenPage(MenuType::Friend);
+    rig.service.script.Refuse("user.SetMatchingSettings");
+    rig.TapLabel("公開設定");
+    rig.TapLabel("非公開");
+    rig.TapLabel("決定");
+    EXPECT_TRUE(rig.Shows("通信に失敗しました。"));
+    rig.TapLabel("OK");
+    EXPECT_TRUE(rig.IsFree());
+
+    rig.service.SetFault(Server::Fault::Maintenance);
+    rig.TapLabel("更新");
+    rig.TapLabel("OK");
+    EXPECT_TRUE(rig.HasRebooted());
+}
+
+}  // namespace
+
+}  // namespace Zentile::Testing

@@ -1,0 +1,111 @@
+#include <gmock/gmock.h>
+
+#include "scenes/menu/present/PresentPanel.h"
+#include "scenes/menu/profile/ItemPanel.h"
+#include "scenes/menu/testing/MenuRig.h"
+
+namespace Zentile::Testing {
+
+using namespace Engine;
+
+namespace {
+
+using testing::ElementsAre;
+
+constexpr const char* kReceive = "present.ReceivePresent";
+constexpr const char* kBox = "present.GetPresentBoxStatus";
+
+Object& PartOfRow(int row, std::string_view part) {
+    return *Screen::FindAll<PresentPanel>().at(row)->GetObject().Find(part);
+}
+
+void AddPresentWithoutDescription(Server::Player& player) {
+    player.presents.push_back({.id = 100, .title = "とても長い名前のついた、特別な記念日のプレゼント", .content = {4, 12'000},
+                               .expiresAt = player.presents.at(0).expiresAt});
+}
+
+TEST(MenuPresentTest, OneIsReceivedAndThenAll) {
+    MenuRig rig({.player = AddPresentWithoutDescription});
+    rig.OpenPage(MenuType::Present);
+    const std::size_t itemsBefore = rig.FindAll<ItemPanel>().size();
+    rig.Shoot("presents");
+    rig.TapLabel("受け取り履歴");
+    EXPECT_TRUE(rig.Shows("履歴はありません"));
+    EXPECT_FALSE(rig.Shows("まとめて受け取る"));
+    rig.TapLabel("未受け取り");
+    rig.service.TakeRequests();
+
+    rig.Tap(PartOfRow(0, "Receive"));
+    EXPECT_TRUE(rig.Shows("プレゼントを受け取りました。"));
+    rig.Shoot("present-receipt");
+    rig.TapLabel("OK");
+    rig.TapLabel("まとめて受け取る");
+    rig.TapLabel("OK");
+    EXPECT_TRUE(rig.Shows("プレゼントは届いていません"));
+    rig.Shoot("presents-empty");
+    rig.TapLabel("まとめて受け取る");
+
+    EXPECT_THAT(rig.service.TakeRequests(), ElementsAre(kReceive, kBox, "user.GetSelfProfile", kReceive, kBox, "user.GetSelfProfile"));
+    EXPECT_EQ(rig.FindAll<ItemPanel>().size(), itemsBefore + 2);
+    rig.TapLabel("受け取り履歴");
+    EXPECT_THAT(rig.Texts(), testing::Contains("受け取り済").Times(3));
+    EXPECT_FALSE(rig.Shows("受け取る"));
+    rig.Shoot("presents-received");
+}
+
+TEST(MenuPresentTest, APresentWithoutADescriptionDoesNotShowAnothers) {
+    MenuRig rig({.player = AddPresentWithoutDescription});
+    rig.OpenPage(MenuType::Present);
+    rig.Tap(PartOfRow(1, "Information"));
+    EXPECT_TRUE(rig.Shows("はじめての方への贈り物です。"));
+    rig.Shoot("present-description");
+    rig.PressBack();
+
+    rig.Tap(*rig.Labelled("12000").Parent()->Find("Information"));
+    EXPECT_FALSE(rig.IsShown("Description"));
+}
+
+TEST(MenuPresentTest, ARefusedReceiptRefreshesNothingAndMaintenanceReboots) {
+    MenuRig rig;
+    rig.OpenPage(MenuType::Present);
+    rig.service.TakeRequests();
+    rig.service.script.Refuse(kReceive);
+    rig.Tap(PartOfRow(0, "Receive"));
+    EXPECT_TRUE(rig.Shows("プレゼントを受け取れませんでした。"));
+    rig.TapLabel("OK");
+    EXPECT_THAT(rig.service.TakeRequests(), ElementsAre(kReceive));
+    EXPECT_TRUE(rig.IsFree());
+
+    rig.service.script.Refuse(kReceive, Server::Refusals::kMaintenance);
+    rig.TapLabel("まとめて受け取る");
+    rig.TapLabel("OK");
+    EXPECT_TRUE(rig.HasRebooted());
+}
+
+TEST(MenuPresentTest, TheShutterStaysUntilTheServiceIsBack) {
+    MenuRig rig;
+    rig.service.Stop();
+    rig.OpenPage(MenuType::Present);
+    rig.Shoot("presents-unreachable");
+    rig.TapLabel("OK");
+    EXPECT_TRUE(rig.Shows("プレゼントボックスを読み込めませんでした。"));
+    EXPECT_TRUE(rig.IsShown("Overlays/Shutter"));
+
+    rig.service.Restart();
+    rig.TapLabel("OK");
+    EXPECT_FALSE(rig.IsShown("Overlays/Shutter"));
+    EXPECT_TRUE(rig.Shows("ようこそ"));
+}
+
+TEST(MenuPresentTest, MaintenanceAtTheStartIsToldOverTheShutter) {
+    MenuRig rig;
+    rig.service.SetFault(Server::Fault::Maintenance);
+    rig.OpenPage(MenuType::Friend);
+    EXPECT_TRUE(rig.Shows("メンテナンス中"));
+    rig.TapLabel("OK");
+    EXPECT_TRUE(rig.HasRebooted());
+}
+
+}  // namespace
+
+}  // namespace Zentile::Testing
