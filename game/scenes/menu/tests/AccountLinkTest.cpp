@@ -1,9 +1,9 @@
 #include <gmock/gmock.h>
 
 #include "engine/base/Files.h"
-#include "engine/net/HttpClient.h"
 #include "engine/outside/testing/ScriptedServices.h"
 #include "scenes/menu/testing/MenuRig.h"
+#include "server/testing/LogInAtLinkPage.h"
 
 namespace Zentile::Testing {
 
@@ -23,9 +23,8 @@ protected:
 
     /// Fills in the service's real login page, and gives the address to which it sends the browser.
     std::string SignIn(std::string_view name) {
-        const HttpRequest form{browser.opened.back(), ToBytes(fmt::format("name={}&passphrase=sixteen+panels", name)),
-                               {{"Content-Type", "application/x-www-form-urlencoded"}}};
-        return FindHeader(rig.Await(HttpClient::Instance().Send(form)).headers, "Location").value();
+        const std::string form = fmt::format("name={}&passphrase=sixteen+panels", name);
+        return rig.Await(Server::Testing::LogInAtLinkPage(browser.opened.back(), form));
     }
 
     /// As a second start of the game with that address does, which also brings the window to the front.

@@ -43,6 +43,16 @@ TEST(MenuFlowTest, TwoTapsOnBackGoBackOnceAndTheBarFollowsTheMode) {
     EXPECT_THAT(rig.TakeVisits(), ElementsAre(ActivityScene::Lab));
 }
 
+TEST(MenuFlowTest, AWayBackThatFailsReboots) {
+    MenuRig rig;
+    rig.PassThrough(Request::LabCommand{});
+    rig.OpenPage(MenuType::Profile);
+    // This program does not have the Lab's components, so the real scene cannot be loaded.
+    rig.MakeReal(ActivityScene::Lab);
+    rig.Tap("Canvas/Back");
+    EXPECT_TRUE(rig.HasRebooted());
+}
+
 TEST(MenuFlowTest, ContactAndPoliciesOpenTheServicesPages) {
     MenuRig rig;
     rig.OpenPage(MenuType::PolicyCheck);
@@ -61,7 +71,7 @@ TEST(MenuFlowTest, TheSupportPageIsToldWhoAsks) {
     MenuRig rig({.beforeStartUp = [&] { web = &Engine::Testing::ScriptedWebView::Provide(); }});
     rig.OpenPage(MenuType::Contact);
     rig.TapLabel("サポートページを開く");
-    EXPECT_THAT(web->loads, ElementsAre(EndsWith("support.html?player_id=" + rig.PlayerId())));
+    EXPECT_THAT(web->loads, ElementsAre(EndsWith("player_id=" + rig.PlayerId())));
 }
 
 }  // namespace

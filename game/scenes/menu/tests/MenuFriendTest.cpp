@@ -5,6 +5,7 @@
 #include "records/player/PlayConfigProperty.h"
 #include "scenes/menu/friends/FriendPanel.h"
 #include "scenes/menu/testing/MenuRig.h"
+#include "server/Search.h"
 
 namespace Zentile::Testing {
 
@@ -115,7 +116,13 @@ TEST(MenuFriendTest, RequestsAreAcceptedAndDeclined) {
 
 TEST(MenuFriendTest, AFullListTakesNoFurtherFriend) {
     MenuRig rig;
-    for (int count = 1; count <= 50; ++count) rig.AddFriend(fmt::format("ともだち{}", count));
+    rig.service.Change([me = rig.PlayerId()](Server::World& world) {
+        for (int count = 1; count <= 50; ++count) {
+            const std::string id = fmt::format("ZADE-000-000-{:03}", count);
+            world.players.push_back({.id = id, .name = fmt::format("ともだち{}", count)});
+            Server::FindById(world.players, me)->friends.push_back({id});
+        }
+    });
     rig.AddApplicant("あおい");
     rig.Resize();
     rig.OpenPage(MenuType::Friend);
