@@ -116,7 +116,8 @@ Json AllowFriend(const Call& call) {
     Require(RequestOf(other, me, call.now), Refusals::kNotAcquainted);
     Remove(me.applicants, other);
     if (call.params.Int("response_flg", kPermitted, kRejected) == kRejected) return {};
-    Require(std::max(std::ssize(me.friends), std::ssize(other.friends)) < call.master.friends.most, Refusals::kTooManyFriends);
+    Require(std::max(std::ssize(me.friends), std::ssize(other.friends)) < call.master.friends.most,
+            Refusals::kTooManyFriends);
     me.friends.push_back({other.id, call.now});
     other.friends.push_back({me.id, call.now});
     return {};

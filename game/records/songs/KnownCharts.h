@@ -7,7 +7,8 @@
 
 namespace Zentile {
 
-/// A song's official and bookmarked charts, in the order in which a player is offered them. Only bookmarks have a date, so they come first, the newest on top.
+/// A song's official and bookmarked charts, in the order in which a player is offered them. Only bookmarks
+/// have a date, so they come first, the newest on top.
 inline RecordList<FumenSpecification> KnownChartsOf(const Music& music) {
     RecordList<FumenSpecification> charts = FumenRecords::GetMusicFumens(music.Identifier);
     std::ranges::stable_sort(charts, [](const auto& a, const auto& b) {

@@ -22,7 +22,8 @@ private:
         if (!_webViewPopup) return;
         _link = fmt::format("{0}?player_id={1}", NetworkService::Service().SupportEntryPoint,
                             PlayerProperty::PlayerIdentifier().ToString());
-        if (_contactButton) _contactButton->OnClick().Subscribe(*this, [this] { _webViewPopup->Open(_link); });
+        if (_contactButton)
+            _contactButton->OnClick().Subscribe(*this, [this] { _webViewPopup->Open(_link); });
     }
 
     Ref<WebViewPopup> _webViewPopup;

@@ -17,7 +17,9 @@ public:
 private:
     void AddNeeded(Object& object) override { object.GetOrAdd<Group>(); }
 
-    void Update() override { CanvasGroupExtension::SetVisible(GetObject().Get<Group>(), _list->Count() == 0); }
+    void Update() override {
+        CanvasGroupExtension::SetVisible(GetObject().Get<Group>(), _list->Count() == 0);
+    }
 
     Ref<ScrollableSelectableList> _list;
 };

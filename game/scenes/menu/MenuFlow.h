@@ -8,7 +8,8 @@
 
 namespace Zentile {
 
-/// The flow of the scene `Menu`: it opens the page that was asked for, and goes back on the back button. Every page starts by itself, whichever is shown, and the flow never calls one.
+/// The flow of the scene `Menu`: it opens the page that was asked for, and goes back on the back button.
+/// Every page starts by itself, whichever is shown, and the flow never calls one.
 class MenuFlow final : public Engine::Component {
 public:
     /// One row of the table that says where each page is.

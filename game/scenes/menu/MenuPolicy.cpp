@@ -21,15 +21,14 @@ public:
 private:
     struct Policy {
         std::string_view field;
-        std::string ServiceStatus::*link;
+        std::string ServiceStatus::* link;
         Ref<Button> button = nullptr;
     };
 
     void Start() override {
         for (const Policy& policy : _policies) {
-            policy.button->OnClick().Subscribe(*this, [this, link = policy.link] {
-                _webViewPopup->Open(NetworkService::Service().*link);
-            });
+            policy.button->OnClick().Subscribe(
+                *this, [this, link = policy.link] { _webViewPopup->Open(NetworkService::Service().*link); });
         }
     }
 

@@ -86,7 +86,8 @@ Task<> FriendSearchPopup::Apply() {
 }
 
 Task<> FriendSearchPopup::SendRequest() {
-    const auto reply = co_await _loadingPopup->During(GameRequest::Friend::FollowRequest(_targetPlayerIdentifier));
+    const auto reply =
+        co_await _loadingPopup->During(GameRequest::Friend::FollowRequest(_targetPlayerIdentifier));
     // Already here, or a tap during the refresh would send the request again.
     _applyingButton->SetState(false);
     if (reply.IsSuccess()) {

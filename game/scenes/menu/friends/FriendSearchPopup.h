@@ -8,7 +8,8 @@
 
 namespace Zentile {
 
-/// Finds a player by id and asks them to be a friend. Unlike the page's other popups it calls the server itself, and refreshes the `FriendRecords` after a request.
+/// Finds a player by id and asks them to be a friend. Unlike the page's other popups it calls the server
+/// itself, and refreshes the `FriendRecords` after a request.
 class FriendSearchPopup final : public PlayerPopup<> {
 public:
     /// It always opens empty.

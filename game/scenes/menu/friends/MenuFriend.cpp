@@ -26,7 +26,8 @@ namespace {
 
 const Registration<MenuFriend> registration;
 
-void Fill(FriendApprovalPanel& panel, FriendApprovalPanel::PanelType type, const auto& request, bool isUnread) {
+void Fill(FriendApprovalPanel& panel, FriendApprovalPanel::PanelType type, const auto& request,
+          bool isUnread) {
     panel.PlayerId = request.Identifier;
     panel.SetFriendName(request.Name);
     panel.PlayerLevel = request.Level;
@@ -96,7 +97,8 @@ void MenuFriend::Start() {
 
 void MenuFriend::WireTabs() {
     const auto wire = [this](const Section& section, TabKind kind) {
-        _property.Values().Subscribe(*this, [&section, kind](TabKind shown) { section.SetShown(shown == kind); });
+        _property.Values().Subscribe(*this,
+                                     [&section, kind](TabKind shown) { section.SetShown(shown == kind); });
         section.tab.Button->OnClick().Subscribe(*this, [this, kind] { _property.Set(kind); });
     };
     wire(_friends, TabKind::Friend);
@@ -116,16 +118,18 @@ void MenuFriend::WireLists() {
 }
 
 void MenuFriend::WireRecords() {
-    FriendRecords::OnChangeFriends().Subscribe(*this, [this](const FriendRecords::FriendList& list) { ShowFriends(list); });
-    FriendRecords::OnChangeApplyingFriends().Subscribe(*this, [this](const FriendRecords::ApplyingList& list) { ShowApplying(list); });
-    FriendRecords::OnChangeWaitingFriends().Subscribe(*this, [this](const FriendRecords::WaitingList& list) { ShowWaiting(list); });
+    FriendRecords::OnChangeFriends().Subscribe(
+        *this, [this](const FriendRecords::FriendList& list) { ShowFriends(list); });
+    FriendRecords::OnChangeApplyingFriends().Subscribe(
+        *this, [this](const FriendRecords::ApplyingList& list) { ShowApplying(list); });
+    FriendRecords::OnChangeWaitingFriends().Subscribe(
+        *this, [this](const FriendRecords::WaitingList& list) { ShowWaiting(list); });
 }
 
 void MenuFriend::WireChanges() {
     // The lock is held for as long as a friend's popup is open, so this one must not ask for it.
-    _friendDataPopup->OnClickUnfollow().Subscribe(*this, [this](const UserIdentifier& player) {
-        return Guarded(Dissolve(Friend::Unfollow, player));
-    });
+    _friendDataPopup->OnClickUnfollow().Subscribe(
+        *this, [this](const UserIdentifier& player) { return Guarded(Dissolve(Friend::Unfollow, player)); });
     _friendDataPopup->OnClickRequestCancel().Subscribe(*this, [this](const UserIdentifier& player) {
         return Guarded(Dissolve(Friend::CancelRequest, player));
     });
@@ -133,7 +137,8 @@ void MenuFriend::WireChanges() {
         return Guarded(AnswerRequest(Friend::PermitFriend, player));
     });
     _friendWaitingPopup->OnClickReject().Subscribe(*this, [this](const UserIdentifier& player) {
-        return RunGuarded(_mutex, _errorMessagePopup, [this, player] { return AnswerRequest(Friend::RejectFriend, player); });
+        return RunGuarded(_mutex, _errorMessagePopup,
+                          [this, player] { return AnswerRequest(Friend::RejectFriend, player); });
     });
 }
 
@@ -170,7 +175,8 @@ void MenuFriend::ShowApplying(const FriendRecords::ApplyingList& requests) {
 void MenuFriend::ShowWaiting(const FriendRecords::WaitingList& requests) {
     _displayedWaitingList = requests;
     _waiting.SetCount(requests.size(), FriendRecords::ReceivedCapacity());
-    _waiting.tab.Notification->SetEnabled(std::ranges::any_of(requests, &WaitingFriendSpecification::IsNotRead));
+    _waiting.tab.Notification->SetEnabled(
+        std::ranges::any_of(requests, &WaitingFriendSpecification::IsNotRead));
 }
 
 void MenuFriend::BindFriend(const Row& row) {
@@ -191,7 +197,8 @@ void MenuFriend::BindFriend(const Row& row) {
 void MenuFriend::BindApplying(const Row& row) const {
     const auto request = RecordAt(_displayedApplyingList, row.index);
     const Ref<FriendApprovalPanel> panel = row.item->Get<FriendApprovalPanel>();
-    if (request && panel) Fill(*panel, FriendApprovalPanel::PanelType::Applying, *request, /*isUnread=*/false);
+    if (request && panel)
+        Fill(*panel, FriendApprovalPanel::PanelType::Applying, *request, /*isUnread=*/false);
 }
 
 void MenuFriend::BindWaiting(const Row& row) const {
@@ -287,7 +294,8 @@ void MenuFriend::OfferCharts(const Music& song) {
     _fumenSelectList->SetCandidates(std::move(charts));
 }
 
-/// The recommendations are an extra: when they cannot be had nothing is said, and the next opening asks again.
+/// The recommendations are an extra: when they cannot be had nothing is said, and the next opening asks
+/// again.
 Task<> MenuFriend::FetchRecommendeds(Record<Music> song) {
     const auto request = GameRequest::Lab::GetRecommendSeqRanking(song->Identifier);
     if (co_await FailureOf(request) || !request.Result().IsSuccess()) co_return;

@@ -19,9 +19,11 @@
 
 namespace Zentile {
 
-/// The friend page: the player's friends, the requests sent ("applying") and those received ("waiting"), each under its tab, and the way into a friend's room.
+/// The friend page: the player's friends, the requests sent ("applying") and those received ("waiting"), each
+/// under its tab, and the way into a friend's room.
 ///
-/// The page never edits its lists. After each change that it asks of the server it refreshes the `FriendRecords`, and it draws only what they publish.
+/// The page never edits its lists. After each change that it asks of the server it refreshes the
+/// `FriendRecords`, and it draws only what they publish.
 class MenuFriend final : public Engine::Component {
 public:
     enum class TabKind { Friend = 0, Applying = 1, Waiting = 2 };

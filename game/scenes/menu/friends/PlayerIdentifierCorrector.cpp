@@ -31,7 +31,9 @@ void PlayerIdentifierCorrector::Start() {
     _inputField->SetSelectsAllOnFocus(false);
     _inputField->SetResetsOnCancel(false);
     _inputField->Label()->SetPreprocessor(this);
-    AfterQuietFrame(_inputField->Changes()).Subscribe(*this, [this](const std::string& text) { Correct(text); });
+    AfterQuietFrame(_inputField->Changes()).Subscribe(*this, [this](const std::string& text) {
+        Correct(text);
+    });
 }
 
 std::size_t PlayerIdentifierCorrector::InputCapacity() const {

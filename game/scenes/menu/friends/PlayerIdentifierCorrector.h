@@ -5,7 +5,8 @@
 
 namespace Zentile {
 
-/// Makes the input field beside it one for a player's id. The field holds digits only, and shows them in the id's printed form: 1234 reads "ZADE-123-4".
+/// Makes the input field beside it one for a player's id. The field holds digits only, and shows them in the
+/// id's printed form: 1234 reads "ZADE-123-4".
 class PlayerIdentifierCorrector final : public Engine::Component, public Engine::TextPreprocessor {
 public:
     /// Each complete id, in its printed form. One that had to be corrected first comes twice.
@@ -25,7 +26,9 @@ private:
     void Wake() override { _inputField = GetObject().Get<Engine::InputField>(); }
     void Start() override;
     void Destroyed() override { _inputField->Label()->SetPreprocessor(nullptr); }
-    std::optional<std::string> Preprocess(std::string text) override { return PreprocessText(std::move(text)); }
+    std::optional<std::string> Preprocess(std::string text) override {
+        return PreprocessText(std::move(text));
+    }
     void Correct(std::string text);
 
     std::string _prefix = "ZADE-";

@@ -7,7 +7,8 @@
 
 namespace Zentile {
 
-/// The base of the friend page's popups that are about one other player. It shows their name, level and id, closes on its back button and the back key, and always answers true.
+/// The base of the friend page's popups that are about one other player. It shows their name, level and id,
+/// closes on its back button and the back key, and always answers true.
 template <class... Parameters>
 class PlayerPopup : public PopupFrame<bool(Parameters...)> {
 public:

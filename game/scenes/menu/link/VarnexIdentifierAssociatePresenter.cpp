@@ -38,7 +38,8 @@ Stream<Token> OnRedirect() {
 }
 
 Stream<Token> OnReturnWithoutToken() {
-    const Stream<bool> returns = Application::Current().OnFocus().Filter([](bool hasFocus) { return hasFocus; });
+    const Stream<bool> returns =
+        Application::Current().OnFocus().Filter([](bool hasFocus) { return hasFocus; });
     return DelayFrames(returns, kFramesOfGrace).Map([](bool) { return Token(); });
 }
 
@@ -66,9 +67,8 @@ void VarnexIdentifierAssociatePresenter::Describe(Fields& fields) {
 
 void VarnexIdentifierAssociatePresenter::Start() {
     if (!_associateButton) return;
-    _associateButton->OnClick().Subscribe(*this, [this] {
-        return RunGuarded(_mutex, _errorMessagePopup, [this] { return Link(); });
-    });
+    _associateButton->OnClick().Subscribe(
+        *this, [this] { return RunGuarded(_mutex, _errorMessagePopup, [this] { return Link(); }); });
 }
 
 Task<> VarnexIdentifierAssociatePresenter::Link() {

@@ -8,7 +8,9 @@
 
 namespace Zentile {
 
-/// The page that links the account to the maker's ID service, so that another device can take it over. The player signs in in the browser, which calls the game back with a code for the server. The scene is locked from the tap to the outcome.
+/// The page that links the account to the maker's ID service, so that another device can take it over. The
+/// player signs in in the browser, which calls the game back with a code for the server. The scene is locked
+/// from the tap to the outcome.
 class VarnexIdentifierAssociatePresenter final : public Engine::Component {
 public:
     void Describe(Engine::Fields& fields) override;

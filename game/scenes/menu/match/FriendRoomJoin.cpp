@@ -32,11 +32,13 @@ Task<> EnterRoom(EntryPopups popups, std::string roomId, int song, Chart chart) 
     const MultiplayRoom room = *seat.Contents;
     if (!co_await MatchEntry::TakeSeat(popups, room)) co_return;
 
-    const auto session = co_await GameRequest::Stage::StartMultiStage(song, chart->Identifier, room.Identifier, GameRequest::PlayEntryMode::Action);
+    const auto session = co_await GameRequest::Stage::StartMultiStage(
+        song, chart->Identifier, room.Identifier, GameRequest::PlayEntryMode::Action);
     if (!co_await popups.Accept(session)) co_return;
     popups.loading->Close();
 
-    const Request::MultiPlayCommand command{.Fumen = chart, .Session = session.Contents, .PlayCategory = MusicPlayCategory::Arcade, .Room = room};
+    const Request::MultiPlayCommand command{
+        .Fumen = chart, .Session = session.Contents, .PlayCategory = MusicPlayCategory::Arcade, .Room = room};
     const auto forward = [&command]() -> Task<> { return SystemContext::Forward(command); };
     co_await ChangeScene(nullptr, forward);
 }
@@ -50,7 +52,8 @@ Task<> JoinUnderLock(FriendRoomJoin join, Record<FriendSpecification> host, Char
 }  // namespace
 
 Task<> JoinRoomOf(FriendRoomJoin join, Record<FriendSpecification> host, Record<FumenSpecification> chart) {
-    return MatchEntry::Guard(join.recovery.popups, join.matchingErrorTable, JoinUnderLock(join, host, chart), MatchEntry::Wording::OfException);
+    return MatchEntry::Guard(join.recovery.popups, join.matchingErrorTable, JoinUnderLock(join, host, chart),
+                             MatchEntry::Wording::OfException);
 }
 
 }  // namespace Zentile

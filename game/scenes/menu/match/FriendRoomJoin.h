@@ -15,7 +15,10 @@ struct FriendRoomJoin {
     std::shared_ptr<const ErrorTable> matchingErrorTable;
 };
 
-/// Takes the player into the room in which `host` waits, to play `chart`, under the scene's lock. Whatever fails is shown, and leaves the player where they were. So does a shortage of stamina, after an offer to recover.
-Engine::Task<> JoinRoomOf(FriendRoomJoin join, Record<FriendSpecification> host, Record<FumenSpecification> chart);
+/// Takes the player into the room in which `host` waits, to play `chart`, under the scene's lock. Whatever
+/// fails is shown, and leaves the player where they were. So does a shortage of stamina, after an offer to
+/// recover.
+Engine::Task<> JoinRoomOf(FriendRoomJoin join, Record<FriendSpecification> host,
+                          Record<FumenSpecification> chart);
 
 }  // namespace Zentile

@@ -36,9 +36,11 @@ void FumenList::Describe(Fields& fields) {
 }
 
 void FumenList::Start() {
-    _listView->OnCreateItem().Subscribe(*this, [this](const ScrollableSelectableList::Item& row) { Bind(row); });
+    _listView->OnCreateItem().Subscribe(*this,
+                                        [this](const ScrollableSelectableList::Item& row) { Bind(row); });
     _listView->OnChangeSelect().Subscribe(*this, [this](int row) { Select(row); });
-    _difficultyIcon->OnChangeDifficulty().Subscribe(*this, [this](PlayDifficulty next) { ChangeDifficulty(next); });
+    _difficultyIcon->OnChangeDifficulty().Subscribe(*this,
+                                                    [this](PlayDifficulty next) { ChangeDifficulty(next); });
     _confirmButton->OnActiveClick().Subscribe(*this, [this] { Confirm(); });
     _closeButton->OnClick().Subscribe(*this, [this] { Close(); });
     OnAppear().Subscribe(*this, [this] { _listView->SetSelected(-1); });
@@ -104,7 +106,8 @@ void FumenList::Select(int row) {
     const Chart chart = ChartAt(row);
     const Achievement achievement = chart ? PlayResultRecords::GetAchievement(chart) : std::nullopt;
     ShowGraph(chart, achievement);
-    ShowDetails(IsValid(chart) ? *chart : FumenSpecification(), achievement.value_or(PlayResultAchievement()));
+    ShowDetails(IsValid(chart) ? *chart : FumenSpecification(),
+                achievement.value_or(PlayResultAchievement()));
     if (_confirmButton) _confirmButton->SetState(IsValid(chart));
     _onChangeSelected.Emit(chart);
     // Passing a difficulty without charts does not forget its row.
@@ -129,7 +132,8 @@ Task<> FumenList::ShowGraph(Chart chart, Achievement achievement) {
 
     const auto graph = std::make_shared<const SequenceGraph>(*notes);
     _graphView->SetGraph(graph);
-    _graphView->SetRanks(achievement ? graph->Create(achievement->PlayOutline.Get()) : PlayRankDistribution());
+    _graphView->SetRanks(achievement ? graph->Create(achievement->PlayOutline.Get())
+                                     : PlayRankDistribution());
 }
 
 void FumenList::Confirm() {

@@ -19,7 +19,9 @@
 
 namespace Zentile {
 
-/// The popup in which the player picks a chart for a friend's match. It lists the candidates of one song, a difficulty at a time, and tells of the selected one and of the player's best play of it. It opens with nothing selected, and does not close itself on a confirmation. Any of its parts may be missing.
+/// The popup in which the player picks a chart for a friend's match. It lists the candidates of one song, a
+/// difficulty at a time, and tells of the selected one and of the player's best play of it. It opens with
+/// nothing selected, and does not close itself on a confirmation. Any of its parts may be missing.
 class FumenList final : public Popup {
 public:
     using Chart = Record<FumenSpecification>;

@@ -36,7 +36,8 @@ void NotificationPresenter::Start() {
     Show(NotificationRecords::BasicArticles());
 }
 
-void NotificationPresenter::WireTab(SelectableButton& tab, Ref<SelectableButton> other, Articles (*articles)()) {
+void NotificationPresenter::WireTab(SelectableButton& tab, Ref<SelectableButton> other,
+                                    Articles (*articles)()) {
     tab.OnChangeState().Subscribe(*this, [this, other, articles](bool isSelected) {
         if (!isSelected) return;
         if (other) other->SetSelected(false);

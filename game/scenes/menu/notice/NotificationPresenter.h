@@ -12,7 +12,8 @@
 
 namespace Zentile {
 
-/// The notice page: the articles that the records hold, the important ones under a tab of their own. A tap marks an article as read and shows its page.
+/// The notice page: the articles that the records hold, the important ones under a tab of their own. A tap
+/// marks an article as read and shows its page.
 class NotificationPresenter final : public Engine::Component {
 public:
     void Describe(Engine::Fields& fields) override;

@@ -17,7 +17,8 @@ public:
 
 private:
     /// In the order of the categories, from `Event` on.
-    static constexpr std::array kSpriteFields{"eventImage", "albumImage", "packImge", "updateImage", "mainteImage", "bugImage"};
+    static constexpr std::array kSpriteFields{"eventImage",  "albumImage",  "packImge",
+                                              "updateImage", "mainteImage", "bugImage"};
 
     std::array<std::shared_ptr<Engine::Sprite>, kSpriteFields.size()> _sprites;
     Engine::Ref<Engine::Image> _icon;

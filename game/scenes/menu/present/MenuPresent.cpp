@@ -59,7 +59,8 @@ void MenuPresent::WireLists() {
     _presentList->OnCreateItem().Subscribe(*this, [this](const Row& row) { Bind(PageType::Present, row); });
     PresentRecords::OnChangePresents().Subscribe(*this, [this](const List& list) { ShowPresents(list); });
     _receivedList->OnCreateItem().Subscribe(*this, [this](const Row& row) { Bind(PageType::Received, row); });
-    PresentRecords::OnChangeReceivedPresents().Subscribe(*this, [this](const List& list) { ShowReceived(list); });
+    PresentRecords::OnChangeReceivedPresents().Subscribe(*this,
+                                                         [this](const List& list) { ShowReceived(list); });
 }
 
 void MenuPresent::WireTabs() {
@@ -107,7 +108,8 @@ void MenuPresent::ShowReceived(const PresentRecords::List& presents) {
 
 void MenuPresent::Bind(PageType list, const ScrollableSelectableList::Item& row) {
     const bool isReceived = list == PageType::Received;
-    const auto present = MenuRows::RecordAt(isReceived ? _displayedReceivedPresents : _displayedPresents, row.index);
+    const auto present =
+        MenuRows::RecordAt(isReceived ? _displayedReceivedPresents : _displayedPresents, row.index);
     const Ref<PresentPanel> panel = row.item->Get<PresentPanel>();
     if (!present || !panel) return;
 

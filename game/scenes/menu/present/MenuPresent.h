@@ -13,7 +13,8 @@
 
 namespace Zentile {
 
-/// The present page: the presents that wait in the box, to be received one by one or all at once, and those that were received. It keeps the scene's shutter down until the box has been fetched.
+/// The present page: the presents that wait in the box, to be received one by one or all at once, and those
+/// that were received. It keeps the scene's shutter down until the box has been fetched.
 class MenuPresent final : public Engine::Component {
 public:
     enum class PageType { Present = 0, Received = 1 };

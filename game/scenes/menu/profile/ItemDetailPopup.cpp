@@ -50,7 +50,8 @@ void ItemDetailPopup::ShowAmount(ItemAbility ability, int count) {
     const bool isCurrency = ability == ItemAbility::ZBlock || ability == ItemAbility::Coin;
     _chargeArea->SetActive(isCurrency);
     _normalArea->SetActive(!isCurrency);
-    if (ability == ItemAbility::ZBlock) return ShowHoldings(EmbeddedItemCode::zBlock, EmbeddedItemCode::zBlockFree);
+    if (ability == ItemAbility::ZBlock)
+        return ShowHoldings(EmbeddedItemCode::zBlock, EmbeddedItemCode::zBlockFree);
     if (ability == ItemAbility::Coin) return ShowHoldings(EmbeddedItemCode::Coin, EmbeddedItemCode::CoinFree);
     _countText->SetText(std::to_string(count));
 }

@@ -10,10 +10,13 @@
 namespace Zentile {
 
 /// An item's picture, name and description, and how much of it the player holds. It always answers false.
-class ItemDetailPopup final : public PopupFrame<bool(Record<ItemSpecification>, int, std::optional<Engine::DateTime>)> {
+class ItemDetailPopup final
+    : public PopupFrame<bool(Record<ItemSpecification>, int, std::optional<Engine::DateTime>)> {
 public:
-    /// It takes the focus at once, and appears when the icon has loaded. For a currency the paid and the free holdings stand in place of `count`. The deadline is not shown.
-    Engine::Task<bool> Open(Record<ItemSpecification> item, int count, std::optional<Engine::DateTime> deadline) override;
+    /// It takes the focus at once, and appears when the icon has loaded. For a currency the paid and the free
+    /// holdings stand in place of `count`. The deadline is not shown.
+    Engine::Task<bool> Open(Record<ItemSpecification> item, int count,
+                            std::optional<Engine::DateTime> deadline) override;
     /// Harmless at any time.
     void Close() override;
 

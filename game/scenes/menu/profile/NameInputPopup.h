@@ -8,7 +8,8 @@
 
 namespace Zentile {
 
-/// Renames the player, as often as they like until they close it. Only the server judges a name. It always answers true.
+/// Renames the player, as often as they like until they close it. Only the server judges a name. It always
+/// answers true.
 class NameInputPopup final : public PopupFrame<bool()> {
 public:
     /// Fails with the `NetworkResponseException` of a rename, while the popup is still open.

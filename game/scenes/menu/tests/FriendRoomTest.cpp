@@ -30,10 +30,14 @@ protected:
         rig.OpenPage(MenuType::Friend);
     }
 
-    static Record<FumenSpecification> Official(PlayDifficulty difficulty) { return FumenRecords::GetOfficialFumen(kSong, difficulty); }
+    static Record<FumenSpecification> Official(PlayDifficulty difficulty) {
+        return FumenRecords::GetOfficialFumen(kSong, difficulty);
+    }
     FumenList& Chooser() { return rig.Find<FumenList>("Chooser"); }
     void NextDifficulty() { rig.Tap("Chooser/Window/Body/Song/Difficulty"); }
-    void TapRow(int row) { rig.Tap(*rig.Find<ScrollableSelectableList>("Chooser/Window/Body/Well/Charts").Items().at(row).item); }
+    void TapRow(int row) {
+        rig.Tap(*rig.Find<ScrollableSelectableList>("Chooser/Window/Body/Well/Charts").Items().at(row).item);
+    }
 
     void ChooseFirstChart() {
         rig.TapLabel("参加");
@@ -54,7 +58,8 @@ protected:
             points.push_back({point.Note.Identifier, point.Note.Lane, point.Point, 0, {judgement}});
         }
         const PlayResult result(854'321, 100'000, ScoreRank::SS, true, 90, true);
-        PlayResultRecords::Register(MakeRecord<PlayStageRecord>({SerializableGuid::New(), chart->Identifier, kSong, result, {}, points}));
+        PlayResultRecords::Register(MakeRecord<PlayStageRecord>(
+            {SerializableGuid::New(), chart->Identifier, kSong, result, {}, points}));
     }
 
     MenuRig rig;
@@ -77,7 +82,8 @@ TEST_F(FriendRoomTest, AChartIsChosenAndTheRoomJoined) {
     EXPECT_EQ(Chooser().Selected()->AuthorName, "あおい");
     NextDifficulty();
     EXPECT_EQ(rig.Find<NumberSpriteInteger>(kDetails + "Score").Value(), 954'321);
-    EXPECT_THAT(rig.Find<SequenceGraphView>(kDetails + "Graph").Ranks().Ranks, testing::Contains(MusicGraphRank::Good));
+    EXPECT_THAT(rig.Find<SequenceGraphView>(kDetails + "Graph").Ranks().Ranks,
+                testing::Contains(MusicGraphRank::Good));
     rig.Shoot("chooser-played");
     NextDifficulty();
     NextDifficulty();
@@ -100,7 +106,8 @@ TEST_F(FriendRoomTest, AChartIsChosenAndTheRoomJoined) {
 
 TEST_F(FriendRoomTest, AnEmptyDifficultyLeavesNothingToConfirm) {
     ChooseFirstChart();
-    Chooser().SetCandidates({Official(PlayDifficulty::Basic), FumenRecords::GetOfficialFumen(1, PlayDifficulty::Advance)});
+    Chooser().SetCandidates(
+        {Official(PlayDifficulty::Basic), FumenRecords::GetOfficialFumen(1, PlayDifficulty::Advance)});
     NextDifficulty();
     EXPECT_FALSE(rig.Find<ButtonStateSwitch>("Chooser/Window/Buttons/Join").State());
     EXPECT_EQ(rig.TextAt(kDetails + "Stamina"), "0");

@@ -14,14 +14,22 @@ using testing::EndsWith;
 
 TEST(MenuFlowTest, EachCommandOpensItsPageAlone) {
     using enum MenuType;
-    const std::pair<MenuType, std::string> kPages[] = {
-        {Profile, "Profile"}, {Item, "Profile"}, {Friend, "Friend"}, {Present, "Present"}, {Notice, "Notice"},
-        {VarnexTransit, "Link"}, {Contact, "Contact"}, {HowTo, "HowTo"}, {PolicyCheck, "Policy"}, {Mission, "Mission"},
-        {static_cast<MenuType>(99), "Profile"}};
+    const std::pair<MenuType, std::string> kPages[] = {{Profile, "Profile"},
+                                                       {Item, "Profile"},
+                                                       {Friend, "Friend"},
+                                                       {Present, "Present"},
+                                                       {Notice, "Notice"},
+                                                       {VarnexTransit, "Link"},
+                                                       {Contact, "Contact"},
+                                                       {HowTo, "HowTo"},
+                                                       {PolicyCheck, "Policy"},
+                                                       {Mission, "Mission"},
+                                                       {static_cast<MenuType>(99), "Profile"}};
     MenuRig rig;
     for (const auto& [type, name] : kPages) {
         rig.OpenPage(type);
-        for (const auto& [_, other] : kPages) EXPECT_EQ(rig.IsShown("Canvas/Pages/" + other), other == name) << name;
+        for (const auto& [_, other] : kPages)
+            EXPECT_EQ(rig.IsShown("Canvas/Pages/" + other), other == name) << name;
         rig.Shoot("page-" + name);
         rig.PressBack();
         ASSERT_EQ(rig.CurrentScene(), ActivityScene::Home);

@@ -33,7 +33,8 @@ TEST(MenuFriendTest, APlayerIsFoundAskedAndBecomesAFriend) {
     EXPECT_EQ(rig.TimesSent(kSearch), 0u);
     rig.Shoot("search-partial");
     rig.Play(Hand().Tap(kIdField).Type("56789"));
-    EXPECT_THAT(rig.service.script.Sent(kSearch), testing::ElementsAre(R"({"req_player_id":"ZADE-123-456-789"})"));
+    EXPECT_THAT(rig.service.script.Sent(kSearch),
+                testing::ElementsAre(R"({"req_player_id":"ZADE-123-456-789"})"));
     EXPECT_TRUE(rig.Shows("プレーヤーが見つかりませんでした。"));
     rig.Shoot("search-nobody");
 
@@ -68,8 +69,7 @@ TEST(MenuFriendTest, ASearchThatFailsLeavesNobodyToAsk) {
     rig.OpenPage(MenuType::Friend);
     rig.TapLabel("フレンドを探す");
     const std::function<void()> kFailures[] = {
-        [&] { rig.service.script.Refuse(kSearch); },
-        [&] { rig.service.script.Answer(kSearch, "null"); },
+        [&] { rig.service.script.Refuse(kSearch); }, [&] { rig.service.script.Answer(kSearch, "null"); },
         [&] { rig.service.script.Refuse(kSearch, Server::Refusals::kMaintenance); }};
     for (const auto& fail : kFailures) {
         rig.service.script.Restore(kSearch);
@@ -109,7 +109,8 @@ TEST(MenuFriendTest, RequestsAreAcceptedAndDeclined) {
     rig.TapLabel("OK");
     rig.TapLabel("閉じる");
     EXPECT_TRUE(rig.Shows("届いた申請はありません"));
-    EXPECT_THAT(rig.StoredPlayer().friends, testing::ElementsAre(testing::Field(&Server::Acquaintance::id, aoi.id)));
+    EXPECT_THAT(rig.StoredPlayer().friends,
+                testing::ElementsAre(testing::Field(&Server::Acquaintance::id, aoi.id)));
     EXPECT_TRUE(rig.IsFree());
     rig.Shoot("friends-waiting-empty");
 }
@@ -178,7 +179,8 @@ TEST(MenuFriendTest, APrivatePlayerIsNotFound) {
     rig.TapLabel("公開設定");
     rig.TapLabel("非公開");
     rig.PressBack();
-    EXPECT_THAT(rig.service.TakeRequests(), testing::ElementsAre("user.SetSettings", "user.SetMatchingSettings"));
+    EXPECT_THAT(rig.service.TakeRequests(),
+                testing::ElementsAre("user.SetSettings", "user.SetMatchingSettings"));
     rig.As(aoi, [&, me = rig.PlayerId()] {
         EXPECT_EQ(rig.Await(GameRequest::Friend::SearchFriendId(me)).Result, Net::StatusCode::DataError);
     });

@@ -20,7 +20,9 @@ Object& PartOfRow(int row, std::string_view part) {
 }
 
 void AddPresentWithoutDescription(Server::Player& player) {
-    player.presents.push_back({.id = 100, .title = "とても長い名前のついた、特別な記念日のプレゼント", .content = {4, 12'000},
+    player.presents.push_back({.id = 100,
+                               .title = "とても長い名前のついた、特別な記念日のプレゼント",
+                               .content = {4, 12'000},
                                .expiresAt = player.presents.at(0).expiresAt});
 }
 
@@ -45,7 +47,8 @@ TEST(MenuPresentTest, OneIsReceivedAndThenAll) {
     rig.Shoot("presents-empty");
     rig.TapLabel("まとめて受け取る");
 
-    EXPECT_THAT(rig.service.TakeRequests(), ElementsAre(kReceive, kBox, "user.GetSelfProfile", kReceive, kBox, "user.GetSelfProfile"));
+    EXPECT_THAT(rig.service.TakeRequests(),
+                ElementsAre(kReceive, kBox, "user.GetSelfProfile", kReceive, kBox, "user.GetSelfProfile"));
     EXPECT_EQ(rig.FindAll<ItemPanel>().size(), itemsBefore + 2);
     rig.TapLabel("受け取り履歴");
     EXPECT_THAT(rig.Texts(), testing::Contains("受け取り済").Times(3));

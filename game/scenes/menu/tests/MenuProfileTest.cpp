@@ -53,7 +53,8 @@ TEST(MenuProfileTest, TheHighestLevelHasNoExperienceToCount) {
 }
 
 TEST(MenuProfileTest, ACurrencyShowsItsTwoKindsAndAnItemItsCount) {
-    MenuRig rig({.player = [](Server::Player& player) { player.items = {{1, 30}, {2, 150}, {kTea, 2}, {6, 0}}; }});
+    MenuRig rig(
+        {.player = [](Server::Player& player) { player.items = {{1, 30}, {2, 150}, {kTea, 2}, {6, 0}}; }});
     rig.OpenPage(MenuType::Item);
     const auto panels = rig.FindAll<ItemPanel>();
     ASSERT_EQ(panels.size(), 2u);
@@ -78,7 +79,8 @@ TEST(MenuProfileTest, ACurrencyShowsItsTwoKindsAndAnItemItsCount) {
 TEST(MenuProfileTest, AnItemThatRunsOutSaysWhen) {
     MenuRig rig;
     const DateTime deadline = *DateTimeConverter::Parse("2031-03-04 05:06");
-    nlohmann::json profile = rig.service.Command("user.GetSelfProfile", nlohmann::json::object(), rig.AddPlayer("ゼン").session);
+    nlohmann::json profile =
+        rig.service.Command("user.GetSelfProfile", nlohmann::json::object(), rig.AddPlayer("ゼン").session);
     profile["item_list"] = {{{"item_id", kTea}, {"count", 1}, {"deadline", deadline.UnixSeconds()}},
                             {{"item_id", kTea}, {"count", 4}, {"deadline", -1}},
                             {{"item_id", 999}, {"count", 1}, {"deadline", -1}}};
