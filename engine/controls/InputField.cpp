@@ -37,6 +37,7 @@ void InputField::Describe(Fields& fields) {
     fields.Optional("multiLine", _isMultiLine);
     fields.Optional("selectAllOnFocus", _selectsAllOnFocus);
     fields.Optional("resetOnCancel", _resetsOnCancel);
+    fields.Optional("swallowBack", _swallowsBack);
     fields.Optional("validator", _validator);
     _text.Set(std::move(text));
 }
@@ -89,7 +90,7 @@ bool InputField::KeyPressed(const KeyEvent& key) {
     } else if (key.key == Key::Back) {
         if (_resetsOnCancel) SetText(_textBeforeEdit);
         EndEdit();
-        return false;
+        return _swallowsBack;
     } else if (key.key == Key::Enter && !_isMultiLine) {
         EndEdit();
     } else {

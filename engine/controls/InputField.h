@@ -85,6 +85,8 @@ private:
     bool _isMultiLine = false;
     bool _selectsAllOnFocus = true;
     bool _resetsOnCancel = true;
+    /// Whether the back key that ends an edit does nothing else. Otherwise it goes on to the scene.
+    bool _swallowsBack = false;
     std::shared_ptr<InputValidator> _validator;
 
     TextEdit _edit;
