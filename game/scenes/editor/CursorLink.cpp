@@ -30,6 +30,11 @@ CursorLink::CursorLink(Ref<SessionPlayer> song, Ref<PreviewSequenceView> timelin
         _timeline->OnEndControlCursor().Subscribe([this](Sector cursor) { LetGo(cursor); }));
 }
 
+void CursorLink::Pause() {
+    _wasPlaying = false;
+    _song->Pause();
+}
+
 bool CursorLink::IsApartFromSong(Sector cursor) const {
     return std::abs(_song->CurrentPosition() - cursor.MillisecondTime()) >= _threshold;
 }

@@ -13,6 +13,9 @@ public:
     CursorLink(Engine::Ref<SessionPlayer> song, Engine::Ref<PreviewSequenceView> timeline);
     CursorLink(const CursorLink&) = delete;
 
+    /// Pauses the song, and keeps it paused when a drag that is under way ends.
+    void Pause();
+
 private:
     bool IsApartFromSong(Sector cursor) const;
     void FollowSong();

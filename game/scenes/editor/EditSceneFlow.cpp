@@ -29,7 +29,7 @@ using namespace Engine;
 const Registration<EditSceneFlow> registration;
 
 std::set<int> OverlappingNotes(const IFumenSequence& chart) {
-    // Notes heaped on one instant make millions of pairs, which mark nothing that the first ones have not.
+    // Notes heaped on one instant make millions of pairs. Overlaps behind such a heap show once it is gone.
     constexpr int kMostPairs = 50'000;
     std::set<int> notes;
     int pairs = 0;
@@ -113,9 +113,9 @@ void EditSceneFlow::WireMenuOpening() {
 
 void EditSceneFlow::WireTransport() {
     Application::Current().OnFocus().Subscribe(*this, [this](bool hasFocus) {
-        if (!hasFocus) _sessionPlayer->Pause();
+        if (!hasFocus) _cursorLink->Pause();
     });
-    _editControlView->OnRequestPause().Subscribe(*this, [this] { _sessionPlayer->Pause(); });
+    _editControlView->OnRequestPause().Subscribe(*this, [this] { _cursorLink->Pause(); });
     Watch([this] { return _sessionPlayer->IsPlaying(); }).Subscribe(*this, [this](bool isPlaying) {
         _editControlView->SetIsEnableRequestPlay(!isPlaying);
     });
@@ -186,7 +186,7 @@ Task<std::optional<std::string>> EditSceneFlow::Load() {
 void EditSceneFlow::BeginEditing(EditSource source) {
     _source = std::move(source);
     _editor.emplace(*_source.chart);
-    _titleLabel->SetText(_source.song->Name);
+    _titleLabel->SetText(_source.song->DisplayOrientedTitle);
     ShowChart();
     WireEdits();
     WireMenu();
@@ -244,7 +244,7 @@ void EditSceneFlow::WireMenu() {
 }
 
 void EditSceneFlow::OpenMenu() {
-    _sessionPlayer->Pause();
+    _cursorLink->Pause();
     _menuPopup->Open();
 }
 

@@ -46,10 +46,4 @@ Record<IncompleteEditFumen> FindUsableDraft(const SerializableGuid& id) {
     return found == drafts.end() ? nullptr : *found;
 }
 
-PlayDifficulty DifficultyOfLevel(int level) {
-    return level <= 3   ? PlayDifficulty::Basic
-           : level <= 6 ? PlayDifficulty::Advance
-                        : PlayDifficulty::Extreme;
-}
-
 }  // namespace Zentile::LabRules

@@ -30,7 +30,4 @@ RecordList<IncompleteEditFumen> UsableDrafts();
 /// Null when none of those has the id.
 Record<IncompleteEditFumen> FindUsableDraft(const SerializableGuid& id);
 
-/// The band in which a whole level falls.
-PlayDifficulty DifficultyOfLevel(int level);
-
 }  // namespace Zentile::LabRules

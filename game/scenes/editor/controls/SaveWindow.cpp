@@ -1,5 +1,6 @@
 #include "scenes/editor/controls/SaveWindow.h"
 
+#include "core/chart/DifficultyOfLevel.h"
 #include "engine/content/Registration.h"
 
 namespace Zentile {
@@ -8,11 +9,6 @@ namespace {
 using namespace Engine;
 
 const Registration<SaveWindow> registration;
-
-PlayDifficulty DifficultyOf(int level) {
-    if (level <= 3) return PlayDifficulty::Basic;
-    return level <= 6 ? PlayDifficulty::Advance : PlayDifficulty::Extreme;
-}
 
 }  // namespace
 
@@ -30,7 +26,7 @@ void SaveWindow::Describe(Fields& fields) {
 void SaveWindow::SetLevel(int level) {
     _level = level;
     _leveLabel->SetText(std::to_string(level));
-    _difficultyIcon->SetDifficulty(DifficultyOf(level));
+    _difficultyIcon->SetDifficulty(DifficultyOfLevel(level));
 }
 
 void SaveWindow::Start() {

@@ -7,6 +7,7 @@
 #include "play/testing/ChartBuilder.h"
 #include "records/songs/FumenRecords.h"
 #include "scenes/editor/testing/EditorRig.h"
+#include "startup/testing/ChangeSong.h"
 
 namespace Zentile {
 namespace {
@@ -226,6 +227,41 @@ TEST_F(EditScene, TheTimelineFollowsTheSongAtUnevenFramesWithoutMovingItAndTheBa
     EXPECT_GT(std::abs(Song().CurrentPosition() - quarter), 500);
 }
 
+TEST_F(EditScene, ASongThatIsPausedDuringADragDoesNotResumeWhenTheFingerLifts) {
+    OpenNew();
+    const std::function<void()> interruptions[] = {
+        [&] { Play(Hand().Send(LifeEvent::FocusLost).Send(LifeEvent::FocusGained)); }, [&] { PressBack(); }};
+    for (const auto& interrupt : interruptions) {
+        Tap("Canvas/Controls/Play");
+        Hand finger(1);
+        Play(finger.Press("Canvas/Timeline").Wait(0.1).MoveTo({"Canvas/Timeline", {0.3f, 0.5f}}));
+        ASSERT_TRUE(Timeline().IsUserControl());
+        interrupt();
+        Play(finger.Lift());
+        EXPECT_FALSE(Timeline().IsUserControl());
+        EXPECT_FALSE(Song().IsPlaying());
+    }
+}
+
+TEST_F(EditScene, NotesPastedPastTheEndAreSavedAndUndone) {
+    OpenDraft(OnTemplate(ChartBuilder().Tap(30, 0).Hold(60, 1, 300, 2)));
+    Tap("Canvas/Controls/Select");
+    TapLabel("コピー");
+    Play(Hand().Drag("Canvas/Graph", {"Canvas/Graph", {1.02f, 0.5f}}));
+    ASSERT_NEAR(Timeline().CurrentPosition().Value(), Chart().Duration().Value(), 15);
+    TapLabel("貼り付け");
+    ChooseInMenu("保存する");
+    EXPECT_TRUE(Shows("保存しました"));
+    PressBack();
+    PressBack();
+    Tap("Canvas/Controls/Undo");
+    EXPECT_THAT(Notes(), SizeIs(2));
+
+    Restart();
+    ASSERT_THAT(FumenRecords::Temporaries(), SizeIs(1));
+    EXPECT_EQ(FumenRecords::Temporaries()[0]->Sequence->Notes().size(), 4u);
+}
+
 TEST_F(EditScene, ADraftOutlastsTheRunKeepsWhatItCitesAndIsReplacedByItsNextSave) {
     PassThrough(Request::HomePlusCommand{});
     PassThrough(Request::LabCommand{});
@@ -334,6 +370,8 @@ TEST_F(EditScene, AStartThatFailsSaysWhyAboveTheShutterAndReboots) {
     };
     expectFailure(draftOf(9999), "楽曲を読み込めません");
 
+    ChangeSong(*this, 3, "streaming_kind", static_cast<int>(SoundSourceKind::Download));
+    expectFailure(draftOf(3), "楽曲を読み込めません");
     service.Stop();
     expectFailure({.EditSource = SpecificationOf(FumenKind::EditBase)}, "譜面データを読み込めません");
     expectFailure(draftOf(2), "楽曲を読み込めません");

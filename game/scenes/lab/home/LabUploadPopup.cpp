@@ -1,9 +1,9 @@
 #include "scenes/lab/home/LabUploadPopup.h"
 
+#include "core/chart/DifficultyOfLevel.h"
 #include "engine/content/Registration.h"
 #include "play/analysis/FumenCheckerExtension.h"
 #include "play/chart/FumenData.h"
-#include "scenes/lab/LabRules.h"
 
 namespace Zentile {
 
@@ -38,7 +38,7 @@ Task<LabUploadAnswer> LabUploadPopup::Open(int level, Record<IncompleteEditFumen
     }
     _quatableToggle->SetOn(false);
     _levelText->SetText(std::to_string(level));
-    _difficultyIcon->SetDifficulty(LabRules::DifficultyOfLevel(level));
+    _difficultyIcon->SetDifficulty(DifficultyOfLevel(level));
     _fumenAttributeLabel->SetAttribute(FumenCheckerExtension::GetAttribute(*fumen->Sequence));
     return Show();
 }

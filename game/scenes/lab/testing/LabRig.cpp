@@ -1,16 +1,13 @@
 #include "scenes/lab/testing/LabRig.h"
 
-#include <nlohmann/json.hpp>
-
 #include "core/scene/ContextMutex.h"
 #include "engine/canvas/Rect.h"
 #include "net/api/Lab.h"
-#include "net/request/SessionCache.h"
 #include "play/chart/FumenData.h"
 #include "records/songs/FumenDataRecords.h"
 #include "records/songs/FumenRecords.h"
-#include "records/songs/MusicRecords.h"
 #include "scenes/lab/card/EditFumenCard.h"
+#include "startup/testing/ChangeSong.h"
 #include "ui/focus/FocusHierarchyContext.h"
 
 namespace Zentile::Testing {
@@ -44,12 +41,7 @@ std::string LabRig::IdOf(std::string_view title) {
 }
 
 void LabRig::HideSong(int music) {
-    nlohmann::json table = service.Command("music.GetMusicInfo", {}, Net::SessionCache::Instance().Session);
-    for (nlohmann::json& song : table["music_info"]["music_info_list"]) {
-        if (song["music_id"] == music) song["music_disable"] = 1;
-    }
-    service.script.Answer("music.GetMusicInfo", table.dump());
-    Await(MusicRecords::Reset());
+    ChangeSong(*this, music, "music_disable", 1);
 }
 
 std::vector<std::string> LabRig::ChartsIn(std::string_view path) {

@@ -132,6 +132,17 @@ TEST_F(LabBrowseTest, ASongsChartsHoldTheBackKeyOnlyWhileTheyAreShown) {
     EXPECT_EQ(CurrentScene(), ActivityScene::Home);
 }
 
+TEST_F(LabBrowseTest, TheBackKeyEndsATextEditBeforeItLeavesTheLab) {
+    OpenLab();
+    OpenTab("Search");
+    Tap(kSearch + "/Forms/Music/Name");
+    Play(Hand().Type("こもれ").Back());
+    ASSERT_EQ(CurrentScene(), ActivityScene::Lab);
+    EXPECT_TRUE(Shows("こもれび散歩道"));
+    PressBack();
+    EXPECT_EQ(CurrentScene(), ActivityScene::Home);
+}
+
 TEST_F(LabBrowseTest, EachRankingIsAskedForAndLabelledByItsCategoryAndPeriod) {
     OpenRanking();
     const auto first = [] { return ObjectAt(kRanking).GetInTree<EditFumenCard>(); };
@@ -297,6 +308,17 @@ TEST_F(LabBrowseTest, TheAuthorDeletesAChartWithoutHavingSeenTheOtherPages) {
     EXPECT_THAT(ChartsIn(kRanking), ::testing::AllOf(Contains(kQuotable), Not(Contains("消える譜面"))));
 }
 
+TEST_F(LabBrowseTest, ARankingThatCannotBeRenewedAfterADeletionReboots) {
+    Publish(3, "消える譜面");
+    OpenRanking();
+    TapLabel("消える譜面");
+    TapLabel("削除");
+    service.script.Refuse("lab.GetRankSeqInfo", Refusals::kBroken);
+    TapLabel("削除する");
+    Dismiss(Refusals::kBroken.message);
+    EXPECT_TRUE(HasRebooted());
+}
+
 TEST_F(LabBrowseTest, WhatIsRefusedEndsInAMessageAndNothingMore) {
     OpenRanking();
     service.script.Refuse("lab.DownloadSeq", Refusals::kNotFound, 1);
@@ -352,6 +374,12 @@ TEST_F(LabBrowseTest, TheLongestTextsOfAStrangerStayPlainAndInsideTheirPlaces) {
     Tap(kRanking + "/List/Viewport/Content/Chart");
     EXPECT_TRUE(Shows(title));
     Shoot("details-longest");
+    TapLabel("閉じる");
+
+    Publish(3, "縦長", Repeated("あ\n", 128));
+    Tap(kRanking + "/Periods/Daily");
+    TapLabel("縦長");
+    Shoot("details-most-lines");
     TapLabel("閉じる");
 }
 

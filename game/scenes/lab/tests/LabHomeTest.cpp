@@ -5,7 +5,6 @@
 #include "records/songs/FumenDataRecords.h"
 #include "records/songs/FumenRecords.h"
 #include "records/songs/MusicRecords.h"
-#include "scenes/lab/LabRules.h"
 #include "scenes/lab/testing/LabRig.h"
 #include "ui/card/MusicCard.h"
 #include "ui/preview/PreviewClipPlayer.h"
@@ -220,7 +219,9 @@ TEST_F(LabPlusTest, TheSongIsDownloadedFirstIfThePlayerAgrees) {
     EXPECT_FALSE(SoundAssetPool::IsDownloaded(Song()));
 
     TapLabel("この曲でつくる");
-    TapLabel("はい");
+    App().Play(Hand().Tap(Labelled("はい")).Wait(0.3));
+    Shoot("download-progress");
+    Settle();
     EXPECT_TRUE(SoundAssetPool::IsDownloaded(Song()));
     EXPECT_EQ(CurrentScene(), ActivityScene::Edit);
 }
@@ -240,12 +241,6 @@ TEST_F(LabPlusTest, AFailedDownloadStaysInTheLabAndOneThatCannotFitReboots) {
     EXPECT_TRUE(Shows("空き容量が足りません"));
     TapLabel("OK");
     EXPECT_TRUE(HasRebooted());
-}
-
-TEST(LabRules, LevelsFallIntoThreeBands) {
-    using enum PlayDifficulty;
-    for (const auto& [level, band] : {std::pair{3, Basic}, {4, Advance}, {6, Advance}, {7, Extreme}})
-        EXPECT_EQ(LabRules::DifficultyOfLevel(level), band) << level;
 }
 
 }  // namespace
