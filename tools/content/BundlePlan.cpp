@@ -20,12 +20,15 @@ struct Bundle {
     /// Patterns of asset paths, in which "*" stands for any text, "/" included. A plan writes them from its
     /// own folder.
     std::vector<std::string> files{"*"};
+    /// Asset paths, written likewise, each with the composer's file that it stands for.
+    std::map<std::string, std::string> composed;
     std::vector<std::string> dependencies;
 
     void Describe(Fields& fields) {
         fields.Required("name", name);
         fields.Optional("label", label);
         fields.Optional("files", files);
+        fields.Optional("composed", composed);
         fields.Optional("dependencies", dependencies);
     }
 };
@@ -34,6 +37,8 @@ std::vector<Bundle> ReadPlan(const std::filesystem::path& path, const Bytes& tex
     auto bundles = FieldValue{Node::Parse(AsText(text), path.string()), {}}.As<std::vector<Bundle>>();
     for (Bundle& bundle : bundles) {
         for (std::string& pattern : bundle.files) pattern = (path.parent_path() / pattern).string();
+        for (const auto& [asset, source] : std::exchange(bundle.composed, {}))
+            bundle.composed[(path.parent_path() / asset).string()] = source;
     }
     return bundles;
 }
@@ -82,9 +87,18 @@ std::vector<std::string> Matching(const FileSet& files, const std::string& patte
     return paths;
 }
 
+FileSet ComposedFilesOf(const Bundle& bundle, const FileSet& composed) {
+    FileSet files;
+    for (const auto& [asset, source] : bundle.composed) {
+        Require(composed.contains(source), bundle, "the composer has made no " + source);
+        files[asset] = composed.at(source);
+    }
+    return files;
+}
+
 }  // namespace
 
-std::vector<BundleSource> DistributeByPlans(FileSet files) {
+std::vector<BundleSource> DistributeByPlans(FileSet files, const FileSet& composed) {
     const std::vector<Bundle> bundles = TakePlans(files);
     CheckNamesAndDependencies(bundles);
 
@@ -101,6 +115,7 @@ std::vector<BundleSource> DistributeByPlans(FileSet files) {
                 sources.back().files.try_emplace(path, std::move(files[path]));
             }
         }
+        Merge(sources.back().files, ComposedFilesOf(bundle, composed));
     }
     for (const auto& [path, content] : files) {
         if (!owners.contains(path)) throw Error(path + ": no bundle takes this file");

@@ -69,9 +69,11 @@ void Pack(const PackFolders& folders, const Configuration& configuration) {
     FileSet bundled = rasterizer.Convert(ReadFolder(folders.content / "bundles"));
     RefuseScenesOfOneName(resources, bundled);
 
-    FileSet served =
-        ServedSongs(ReadFolder(folders.composed / "songs"), StorageCipher::Configured(configuration));
-    Merge(served, PackBundles(DistributeByPlans(std::move(bundled))), "ab/");
+    FileSet songs = ReadFolder(folders.composed / "songs");
+    std::vector<BundleSource> bundles = DistributeByPlans(std::move(bundled), songs);
+
+    FileSet served = ServedSongs(std::move(songs), StorageCipher::Configured(configuration));
+    Merge(served, PackBundles(std::move(bundles)), "ab/");
 
     WriteFolder(folders.output / "resources", resources);
     WriteFolder(folders.output / "served", served);

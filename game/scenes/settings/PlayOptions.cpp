@@ -1,0 +1,41 @@
+#include "scenes/settings/PlayOptions.h"
+
+namespace Zentile {
+namespace {
+
+void Store(const PlayOptions& options) {
+    PlayConfigProperty::SetDisplayDrawOffsetLevel(options.drawOffsetLevel);
+    PlayConfigProperty::SetDisplayJudgeOffsetLevel(options.judgeOffsetLevel);
+    PlayConfigProperty::SetTouchRangeLevel(options.touchRangeLevel);
+    PlayConfigProperty::SetJudgeErrorsVisibility(options.judgeErrors);
+    PlayConfigProperty::SetComboVisibility(options.combo);
+    PlayConfigProperty::SetMarker(options.marker);
+}
+
+}  // namespace
+
+PlayOptions PlayOptions::Stored() {
+    return {
+        .drawOffsetLevel = PlayConfigProperty::DisplayDrawOffsetLevel(),
+        .judgeOffsetLevel = PlayConfigProperty::DisplayJudgeOffsetLevel(),
+        .touchRangeLevel = PlayConfigProperty::TouchRangeLevel(),
+        .judgeErrors = PlayConfigProperty::JudgeErrorsVisibility(),
+        .combo = PlayConfigProperty::ComboVisibility(),
+        .marker = PlayConfigProperty::Marker(),
+    };
+}
+
+Engine::Task<bool> PlayOptions::Save(PlayOptions options) {
+    const PlayOptions former = Stored();
+    Store(options);
+    try {
+        if (co_await PlayConfigProperty::Save(true)) co_return true;
+    } catch (...) {
+        Store(former);
+        throw;
+    }
+    Store(former);
+    co_return false;
+}
+
+}  // namespace Zentile

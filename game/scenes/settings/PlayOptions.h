@@ -1,0 +1,23 @@
+#pragma once
+
+#include "records/player/PlayConfigProperty.h"
+
+namespace Zentile {
+
+/// A copy of what the settings can change in the `PlayConfigProperty`.
+struct PlayOptions {
+    static PlayOptions Stored();
+
+    /// Puts these into the property and saves it, on the server first. After false or an exception the
+    /// property holds its former values again, so no play uses what was never saved.
+    static Engine::Task<bool> Save(PlayOptions options);
+
+    int drawOffsetLevel = 0;
+    int judgeOffsetLevel = 0;
+    int touchRangeLevel = 0;
+    Visibility judgeErrors{};
+    Visibility combo{};
+    int marker = 0;
+};
+
+}  // namespace Zentile

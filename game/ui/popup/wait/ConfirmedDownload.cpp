@@ -1,0 +1,35 @@
+#include "ui/popup/wait/ConfirmedDownload.h"
+
+#include "engine/content/Fields.h"
+#include "engine/locale/Formatter.h"
+#include "records/local/CacheAssets.h"
+#include "ui/Guarded.h"
+
+namespace Zentile {
+
+using namespace Engine;
+
+void ConfirmedDownload::Describe(Fields& fields) {
+    fields.Required("messageDialoguePopup", messageDialoguePopup);
+    fields.Required("downloadPopup", downloadPopup);
+    fields.Required("messagePopup", messagePopup);
+    fields.Required("errorMessagePopup", errorMessagePopup);
+    fields.Required("downloadConfirmMessage", downloadConfirmMessage);
+    fields.Required("shortageStorageMessage", shortageStorageMessage);
+    fields.Required("failedDownloadMessage", failedDownloadMessage);
+}
+
+Task<ConfirmedDownload::Outcome> ConfirmedDownload::Run(std::shared_ptr<Baskel::IDownloadWork> work) const {
+    const double megabytes = static_cast<double>(work->Size()) / 1'000'000;
+    if (!co_await messageDialoguePopup->Open(Formatter::Format(TextOf(downloadConfirmMessage), megabytes)))
+        co_return Outcome::NotRun;
+    if (work->Size() > CacheAssets::GetAvailableStorage()) {
+        co_await ShowThenReboot(messagePopup, TextOf(shortageStorageMessage));
+        co_return Outcome::NotRun;
+    }
+    if (co_await downloadPopup->Open(work)) co_return Outcome::Succeeded;
+    co_await errorMessagePopup->Open(TextOf(failedDownloadMessage));
+    co_return Outcome::Failed;
+}
+
+}  // namespace Zentile
