@@ -106,6 +106,7 @@ TEST_F(PackTest, AMistakeStopsThePackAndIsNamed) {
         {kPlan, "[]", "Shop/Shop.scene: no bundle"},
         {kPlan, "[{name: a, files: ['*', Art/*]}]", "no file matches Shop/Art/*"},
         {kPlan, "[{name: a}, {name: b}]", "is already in a"},
+        {kPlan, "[{name: a, composed: {A.txt: 8/basic.txt}}]", "the composer has made no 8/basic.txt"},
         {kPlan, "[{name: art}]", "is named twice"},
         {kPlan, "[{name: ../a}]", "a name has only"},
         {kPlan, "[{name: a, dependencies: [b]}]", "there is no bundle b"},

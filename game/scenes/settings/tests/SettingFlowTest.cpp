@@ -90,7 +90,7 @@ TEST_F(SettingFlowTest, TheCarouselTurnsThroughThePagesAndThePreviewPlaysOnlyWit
     EXPECT_LT(Preview().CurrentPosition(), 1000) << "it loops";
 
     Preview().Pause();
-    rig.Play(Hand().Send(FocusEvent{false}).Send(FocusEvent{true}));
+    rig.Play(Hand().Send(LifeEvent::FocusLost).Send(LifeEvent::FocusGained));
     EXPECT_TRUE(Preview().IsPlaying());
 
     rig.TapLabel("戻る");
