@@ -86,6 +86,7 @@ Json GetEditSourceInfo(const Call& call) {
     return {{"edit_source_info", {{"edit_source_info_list", sources}}}};
 }
 
+/// A track's sound is an asset of a bundle; content/bundles/Tracks lists them.
 Json TrackOf(const Song& song) {
     return {{"music_id", song.id},
             {"music_title", song.title},
@@ -94,7 +95,7 @@ Json TrackOf(const Song& song) {
             {"artist", song.artist},
             {"artist_kana", song.artistReading},
             {"disp_artist", song.artist},
-            {"sound", song.full.name},
+            {"sound", fmt::format("Tracks/{}.ogg.bytes", song.id)},
             {"genre", song.genre}};
 }
 

@@ -26,7 +26,8 @@ T DataOf(const Net::Response<T>& response) {
 std::vector<Baskel::BundlePath> PackedBundles() {
     std::vector<Baskel::BundlePath> bundles;
     for (const auto& file : std::filesystem::directory_iterator(Installation::Content() / "served/ab")) {
-        if (file.path().extension() == ".bundle")
+        // The music player's tracks are large, and it fetches them itself.
+        if (file.path().extension() == ".bundle" && !file.path().stem().string().starts_with("track_"))
             bundles.emplace_back(file.path().stem(), BundlePathCategory::BundleName);
     }
     return bundles;

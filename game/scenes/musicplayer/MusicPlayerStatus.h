@@ -1,0 +1,23 @@
+#pragma once
+
+#include "core/model/MusicPlayerSpecification.h"
+#include "engine/object/Object.h"
+#include "engine/stream/Subject.h"
+
+namespace Zentile {
+
+/// Whether the player has access to the music player. Until the server has said so, they have none.
+class MusicPlayerStatus final : public Engine::Component {
+public:
+    MusicPlayerStatusCode Status() const { return _status.Get(); }
+    void SetStatus(MusicPlayerStatusCode status) { _status.Set(status); }
+    bool IsValid() const { return Status() == MusicPlayerStatusCode::Playable; }
+
+    /// The status at subscription, then each change.
+    Engine::Stream<MusicPlayerStatusCode> OnChangeValidation() const { return _status.Values(); }
+
+private:
+    Engine::ReactiveValue<MusicPlayerStatusCode> _status{*this, MusicPlayerStatusCode::NotPlayable};
+};
+
+}  // namespace Zentile

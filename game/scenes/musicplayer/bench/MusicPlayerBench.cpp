@@ -1,0 +1,47 @@
+#include "engine/testing/Measurement.h"
+#include "scenes/musicplayer/testing/MusicPlayerRig.h"
+
+namespace Zentile {
+namespace {
+
+using namespace Engine;
+using namespace Engine::Testing;
+using Zentile::Testing::MusicPlayerRig;
+
+/// That many tracks, of which the last is a real and stored one: the dearest to find.
+SoundTracks PlaylistOf(int count, const SoundTrack& last) {
+    SoundTracks tracks;
+    for (int id = 1001; std::ssize(tracks) < count - 1; ++id)
+        tracks.push_back(MakeRecord<SoundSpecification>({.Identifier = id, .DataPath = std::to_string(id)}));
+    tracks.push_back(last);
+    return tracks;
+}
+
+/// With the playlist also shown in the open album.
+double SecondsOfPlaying(MusicPlayerRig& rig, const SoundTracks& playlist) {
+    rig.Find<MusicPlayerModel>().SetDisplayedTracks(playlist);
+    rig.Player().SetPlaylist(playlist);
+    rig.Player().SetPlayedIndex(static_cast<int>(playlist.size()) - 1);
+    rig.Settle();
+    return SecondsOf([&] { rig.App().StepFor(1); });
+}
+
+/// The two playlists cannot play side by side, so they take turns and the quietest turn of each counts.
+double ManyOverFew() {
+    MusicPlayerRig rig;
+    rig.Enter();
+    rig.PlayAlbum("タイル工房");
+    const SoundTrack stored = rig.Player().Played();
+    double many = INFINITY;
+    double few = INFINITY;
+    for (int turn = 0; turn < 7; ++turn) {
+        many = std::min(many, SecondsOfPlaying(rig, PlaylistOf(200, stored)));
+        few = std::min(few, SecondsOfPlaying(rig, PlaylistOf(2, stored)));
+    }
+    return many / few;
+}
+
+const Measurement frame{"musicplayer.frame", "x", ManyOverFew};
+
+}  // namespace
+}  // namespace Zentile

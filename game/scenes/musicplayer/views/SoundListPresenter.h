@@ -1,0 +1,51 @@
+#pragma once
+
+#include "core/scene/ContextMutex.h"
+#include "scenes/musicplayer/MusicPlayerModel.h"
+#include "scenes/musicplayer/MusicPlayerStatus.h"
+#include "scenes/musicplayer/tracks/DownloadPublisher.h"
+#include "scenes/musicplayer/views/TicketLockPopup.h"
+#include "ui/list/ScrollableSelectableList.h"
+#include "ui/popup/wait/ConfirmedDownload.h"
+
+namespace Zentile {
+
+/// The list of the shown tracks, with the button that downloads them all. A tap on a stored track makes the
+/// list's stored tracks the playlist and plays it; while they are the playlist, the current one's row is lit.
+class SoundListPresenter final : public Engine::Component {
+public:
+    void Describe(Engine::Fields& fields) override;
+
+private:
+    void Start() override;
+
+    SoundTrack TrackAt(int index) const;
+    /// The shown tracks that can be played, in their order.
+    SoundTracks Stored() const;
+    /// The row of the current track; -1 unless the playlist is the shown one.
+    int PlayedRow() const;
+
+    void Refresh(SoundTracks tracks);
+    void FillRow(const ScrollableSelectableList::Item& row);
+    void OfferDownload();
+    void Choose(int index);
+    void Play(const SoundTrack& track);
+    Engine::Task<> DownloadAll();
+
+    Engine::Ref<SoundTrackPlayer> _soundtrackPlayer;
+    Engine::Ref<MusicPlayerStatus> _playerStatus;
+    Engine::Ref<MusicPlayerModel> _model;
+    Engine::Ref<DownloadPublisher> _downloader;
+    Engine::Ref<ButtonStateSwitch> _fullDownloadButton;
+    Engine::Ref<ScrollableSelectableList> _list;
+    /// It is active while the list has no row.
+    Engine::Ref<Engine::Object> _emptyNotice;
+    Engine::Ref<TicketLockPopup> _transnferPopup;
+    Engine::Ref<ContextMutex> _mutex;
+    ConfirmedDownload _download;
+    std::shared_ptr<SimpleMessage> _succeededDownloadMessage;
+
+    SoundTracks _displayed;
+};
+
+}  // namespace Zentile
