@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/object/Object.h"
-#include "engine/stream/Subject.h"
+#include "engine/stream/ReactiveValue.h"
 #include "scenes/musicplayer/tracks/Track.h"
 
 namespace Zentile {

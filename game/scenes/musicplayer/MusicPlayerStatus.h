@@ -2,7 +2,7 @@
 
 #include "core/model/MusicPlayerSpecification.h"
 #include "engine/object/Object.h"
-#include "engine/stream/Subject.h"
+#include "engine/stream/ReactiveValue.h"
 
 namespace Zentile {
 

@@ -246,20 +246,20 @@ Task<> SettingFlow::PreviewSkin(Record<MarkerData> marker) {
 // Saving
 
 Task<> SettingFlow::SaveTiming() {
-    PlayOptions options = PlayOptions::Stored();
+    PlaySettings options = PlaySettings::Stored();
     options.drawOffsetLevel = _judgeAdjusterView->CurrentDrawOffsetLevel();
     options.judgeOffsetLevel = _judgeAdjusterView->CurrentJudgeOffsetLevel();
     if (co_await Save(options)) ShowStoredTiming();
 }
 
 Task<> SettingFlow::SaveTouchRange() {
-    PlayOptions options = PlayOptions::Stored();
+    PlaySettings options = PlaySettings::Stored();
     options.touchRangeLevel = _touchSettingView->CurrentTouchLevel();
     if (co_await Save(options)) _touchSettingView->SetDefaultTouchLevel(PlayConfigProperty::TouchRangeLevel());
 }
 
 Task<> SettingFlow::SaveDisplay() {
-    PlayOptions options = PlayOptions::Stored();
+    PlaySettings options = PlaySettings::Stored();
     options.judgeErrors = _visibilitySettingView->CurrentJudgeErrorVisibility();
     options.combo = _visibilitySettingView->CurrentComboVisibility();
     if (co_await Save(options)) ShowStoredDisplay();
@@ -268,7 +268,7 @@ Task<> SettingFlow::SaveDisplay() {
 Task<> SettingFlow::SaveMarker() {
     const Record<MarkerData> marker = _markerSettingView->CurrentSelectedMarker();
     if (!IsValid(marker)) co_return;
-    PlayOptions options = PlayOptions::Stored();
+    PlaySettings options = PlaySettings::Stored();
     options.marker = marker->Identifier;
     if (co_await Save(options)) _markerSettingView->SetCurrentRegisteredMarker(PlayConfigProperty::Marker());
 }
@@ -282,9 +282,9 @@ Task<> SettingFlow::SaveVolumes() {
 }
 
 /// Holds the lock, and tells the player of a failure. Not even maintenance ends the scene.
-Task<bool> SettingFlow::Save(PlayOptions options) {
+Task<bool> SettingFlow::Save(PlaySettings options) {
     const MutexLock lock = co_await LockGuard::Lock(_mutex);
-    const Task<bool> saving = PlayOptions::Save(options);
+    const Task<bool> saving = PlaySettings::Save(options);
     const auto failure = co_await FailureOf<Net::NetworkResponseException>(saving);
     if (!failure && saving.Result()) co_return true;
     co_await ShowFailure(_download.errorMessagePopup, failure ? failure->Message : TextOf(_failedSaveMessage));

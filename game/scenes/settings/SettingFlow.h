@@ -8,7 +8,7 @@
 #include "play/chart/FumenData.h"
 #include "play/session/SessionPlayer.h"
 #include "records/songs/MarkerAssetCache.h"
-#include "scenes/settings/PlayOptions.h"
+#include "scenes/settings/PlaySettings.h"
 #include "scenes/settings/pages/DisplaySetting.h"
 #include "scenes/settings/pages/JudgeAdjuster.h"
 #include "scenes/settings/pages/MarkerSetting.h"
@@ -72,7 +72,7 @@ private:
     Engine::Task<> SaveDisplay();
     Engine::Task<> SaveMarker();
     Engine::Task<> SaveVolumes();
-    Engine::Task<bool> Save(PlayOptions options);
+    Engine::Task<bool> Save(PlaySettings options);
     void ShowStoredTiming();
     void ShowStoredDisplay();
     void ShowStoredVolumes();

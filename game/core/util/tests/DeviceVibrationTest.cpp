@@ -11,14 +11,13 @@ namespace {
 
 TEST(DeviceVibration, OnlyTheAndroidWrappersReachTheDevice) {
     Engine::Testing::TestApplication app;
-    const auto vibrator = std::make_shared<Engine::Testing::ScriptedVibrator>();
-    Engine::Services::Provide<Engine::Vibrator>(vibrator);
+    const auto& vibrator = Engine::Testing::ScriptedVibrator::Provide();
 
     VibrationUtil::TouchVibrate();
     iOSVibration::PerfectVibrate();
     AndroidVibration::TouchVibrate();
     AndroidVibration::PerfectVibrate();
-    EXPECT_THAT(vibrator->pulses, testing::ElementsAre(120, 150));
+    EXPECT_THAT(vibrator.pulses, testing::ElementsAre(120, 150));
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include <numeric>
 
 #include "engine/base/Files.h"
+#include "engine/lifetime/Services.h"
 #include "engine/sound/output/ManualSink.h"
 #include "engine/sound/pcm/Vorbis.h"
 #include "engine/sound/testing/TestSounds.h"

@@ -1,9 +1,9 @@
-#include "scenes/settings/PlayOptions.h"
+#include "scenes/settings/PlaySettings.h"
 
 namespace Zentile {
 namespace {
 
-void Store(const PlayOptions& options) {
+void Store(const PlaySettings& options) {
     PlayConfigProperty::SetDisplayDrawOffsetLevel(options.drawOffsetLevel);
     PlayConfigProperty::SetDisplayJudgeOffsetLevel(options.judgeOffsetLevel);
     PlayConfigProperty::SetTouchRangeLevel(options.touchRangeLevel);
@@ -14,7 +14,7 @@ void Store(const PlayOptions& options) {
 
 }  // namespace
 
-PlayOptions PlayOptions::Stored() {
+PlaySettings PlaySettings::Stored() {
     return {
         .drawOffsetLevel = PlayConfigProperty::DisplayDrawOffsetLevel(),
         .judgeOffsetLevel = PlayConfigProperty::DisplayJudgeOffsetLevel(),
@@ -25,8 +25,8 @@ PlayOptions PlayOptions::Stored() {
     };
 }
 
-Engine::Task<bool> PlayOptions::Save(PlayOptions options) {
-    const PlayOptions former = Stored();
+Engine::Task<bool> PlaySettings::Save(PlaySettings options) {
+    const PlaySettings former = Stored();
     Store(options);
     try {
         if (co_await PlayConfigProperty::Save(true)) co_return true;

@@ -5,12 +5,12 @@
 namespace Zentile {
 
 /// A copy of what the settings can change in the `PlayConfigProperty`.
-struct PlayOptions {
-    static PlayOptions Stored();
+struct PlaySettings {
+    static PlaySettings Stored();
 
     /// Puts these into the property and saves it, on the server first. After false or an exception the
     /// property holds its former values again, so no play uses what was never saved.
-    static Engine::Task<bool> Save(PlayOptions options);
+    static Engine::Task<bool> Save(PlaySettings options);
 
     int drawOffsetLevel = 0;
     int judgeOffsetLevel = 0;
