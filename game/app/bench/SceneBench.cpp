@@ -10,7 +10,7 @@ namespace {
 using namespace Engine;
 using namespace Engine::Testing;
 
-/// From the call to the end of the new scene's first frame, between the lobby and the settings.
+/// From the call to the end of the new scene's first frame, between the home scene and the settings.
 double SceneChangeMs() {
     Zentile::Testing::TestGame game;
     game.LaunchIntoHome();

@@ -5,7 +5,9 @@
 #include "app/tour/HomeVisit.h"
 #include "app/tour/LabVisit.h"
 #include "app/tour/MenuVisit.h"
+#include "app/tour/MusicPlayerVisit.h"
 #include "app/tour/PlayVisit.h"
+#include "app/tour/SettingsVisit.h"
 #include "app/tour/TutorialVisit.h"
 #include "shared/playing/PlayOptions.h"
 
@@ -23,7 +25,7 @@ Engine::Task<> Take(std::filesystem::path pictureFolder) {
     co_await PassTitle(tourist);
     if (IsIn(ActivityScene::Tutorial)) co_await TakeTutorial(tourist);
     co_await ArriveHome(tourist);
-    for (const auto visit : {TryMissions, VisitMenu, VisitLab, VisitFestival}) {
+    for (const auto visit : {TryMissions, VisitMenu, VisitLab, VisitFestival, TrySettings, TryMusicPlayer}) {
         co_await visit(tourist);
         co_await ArriveHome(tourist);
     }

@@ -23,6 +23,7 @@ using ::testing::ElementsAre;
 using ::testing::HasSubstr;
 using ::testing::IsEmpty;
 
+constexpr int kMusicTicket = 12;
 constexpr std::string_view kGarden = "はじまりの庭";
 
 class MusicPlayerFlowTest : public ::testing::Test {
@@ -259,7 +260,6 @@ TEST_F(MusicPlayerFlowTest, WithoutAccessATrackLeadsToTheExchange) {
     rig.TapLabel("交換所へ");
     EXPECT_EQ(rig.Arrival<Request::PurchaseCommand>().Mode, PurchaseMode::Exchange);
 
-    constexpr int kMusicTicket = 12;
     rig.ChangePlayer([](Server::Player& player) { player.items[kMusicTicket] = 1; });
     rig.Await(SystemContext::Back());
     rig.Settle();
