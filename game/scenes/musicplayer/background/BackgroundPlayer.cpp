@@ -24,16 +24,18 @@ Result<Pcm> Decode(ByteView file, const StorageCipher& cipher) {
 }  // namespace
 
 BackgroundPlayer::BackgroundPlayer(SoundOutput& output, StorageCipher cipher)
-    : _cipher(std::move(cipher)), _output(output, _work), _thread([this] { Run(); }) {}
+    : _cipher(std::move(cipher)), _output(std::in_place, output, _work), _thread([this] { Run(); }) {}
 
-BackgroundPlayer::~BackgroundPlayer() {
+void BackgroundPlayer::Close() {
+    if (!_thread.joinable()) return;
     {
         const Lock lock(_mutex);
         _isClosing = true;
-        _output.Stop();
     }
-    _work.release();
+    _caughtUp.notify_all();
+    _work.Ring();
     _thread.join();
+    _output.reset();
 }
 
 bool BackgroundPlayer::Store(ByteView vorbis, const std::string& path) {
@@ -78,7 +80,7 @@ void BackgroundPlayer::Resume() {
 void BackgroundPlayer::Pause() {
     const Lock lock(_mutex);
     _isPlayRequested = false;
-    if (_output.HasTrack()) MoveTo(_output.MixedSeconds());
+    if (_output->HasTrack()) MoveTo(_output->MixedSeconds());
 }
 
 void BackgroundPlayer::Skip(int direction) {
@@ -113,14 +115,14 @@ void BackgroundPlayer::MakeCurrent(std::optional<int> track) {
 }
 
 void BackgroundPlayer::MoveTo(double seconds) {
-    _output.Stop();
+    _output->Stop();
     _restSeconds = _track ? std::min(seconds, _track->Seconds()) : seconds;
     Proceed();
 }
 
 void BackgroundPlayer::Proceed() {
-    if (_isPlayRequested && _track && !_output.HasTrack()) _output.Play(_track, _restSeconds);
-    _work.release();
+    if (_isPlayRequested && _track && !_output->HasTrack()) _output->Play(_track, _restSeconds);
+    _work.Ring();
 }
 
 // Questions
@@ -144,7 +146,7 @@ std::vector<std::string> BackgroundPlayer::OrderedPaths() const {
 
 int BackgroundPlayer::Position() const {
     const Lock lock(_mutex);
-    return Milliseconds(_output.HasTrack() ? _output.HeardSeconds() : _restSeconds);
+    return Milliseconds(_output->HasTrack() ? _output->HeardSeconds() : _restSeconds);
 }
 
 int BackgroundPlayer::Duration() const {
@@ -162,17 +164,17 @@ BackgroundPlayer::Status BackgroundPlayer::GetStatus() const {
 
 void BackgroundPlayer::WaitUntilIdle() const {
     Lock lock(_mutex);
-    _caughtUp.wait(lock, [this] { return !NeedsLoad() && !_output.HasEnded(); });
+    _caughtUp.wait(lock, [this] { return _isClosing || (!NeedsLoad() && !_output->HasEnded()); });
 }
 
 // Its thread
 
 void BackgroundPlayer::Run() {
     while (true) {
-        _work.acquire();
+        _work.Wait();
         Lock lock(_mutex);
         if (_isClosing) return;
-        if (_output.HasEnded()) MoveOnAtEnd();
+        if (_output->HasEnded()) MoveOnAtEnd();
         if (NeedsLoad()) LoadCurrent(lock);
         _caughtUp.notify_all();
     }

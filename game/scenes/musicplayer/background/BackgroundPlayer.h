@@ -21,7 +21,11 @@ namespace Zentile::Background {
 class BackgroundPlayer {
 public:
     BackgroundPlayer(Engine::SoundOutput& output, StorageCipher cipher);
-    ~BackgroundPlayer();
+    ~BackgroundPlayer() { Close(); }
+
+    /// Ends its thread and leaves the output, which may then end before this does. Only `WaitUntilIdle` may
+    /// be called afterwards.
+    void Close();
 
     /// Writes a file that can be played from that path. False when it cannot be written.
     bool Store(Engine::ByteView vorbis, const std::string& path);
@@ -42,8 +46,8 @@ public:
     void SetRepeatMode(RepeatMode mode);
     void SetShuffleMode(bool isShuffled);
     /// From 0 to 1.
-    void SetVolume(float volume) { _output.volume = volume; }
-    float Volume() const { return _output.volume; }
+    void SetVolume(float volume) { _output->volume = volume; }
+    float Volume() const { return _output->volume; }
 
     bool IsPlayRequested() const;
     /// Empty when no track is current.
@@ -100,9 +104,9 @@ private:
     bool _isPlayRequested = false;
     bool _isClosing = false;
 
-    /// Wakes the thread. The audio thread can release it without waiting.
-    std::counting_semaphore<> _work{0};
-    TrackOutput _output;
+    Doorbell _work;
+    /// None once it is closed.
+    std::optional<TrackOutput> _output;
     std::thread _thread;
 };
 

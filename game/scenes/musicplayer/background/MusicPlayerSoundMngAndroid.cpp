@@ -19,8 +19,7 @@ void MusicPlayerSoundMngAndroid::Init() {
 
 void MusicPlayerSoundMngAndroid::Term() {
     // A worker may hold the player a little longer.
-    ResetPlayList();
-    _player = nullptr;
+    std::exchange(_player, nullptr)->Close();
 }
 
 void MusicPlayerSoundMngAndroid::SetPlayList(std::vector<SoundRecord> sounds) {

@@ -10,7 +10,7 @@ namespace Zentile::Background {
 
 using namespace Engine;
 
-TrackOutput::TrackOutput(SoundOutput& output, std::counting_semaphore<>& ended)
+TrackOutput::TrackOutput(SoundOutput& output, Doorbell& ended)
     : _output(output), _ended(ended) {
     _output.Add(*this);
 }
@@ -64,7 +64,7 @@ void TrackOutput::Mix(const SoundBlock& block, Voice& voice, float level) noexce
     const Pcm& track = *voice.track;
     const double frame = (voice.fromSeconds + block.start - voice.start.Take(block)) * track.rate;
     if (frame >= static_cast<double>(track.Frames())) {
-        if (!voice.hasEnded.exchange(true)) _ended.release();
+        if (!voice.hasEnded.exchange(true)) _ended.Ring();
         return;
     }
     const float gain = level * volume;

@@ -2,12 +2,12 @@
 
 #include <atomic>
 #include <memory>
-#include <semaphore>
 #include <vector>
 
 #include "engine/sound/output/Handover.h"
 #include "engine/sound/output/SoundOutput.h"
 #include "engine/sound/pcm/Pcm.h"
+#include "scenes/musicplayer/background/Doorbell.h"
 
 namespace Zentile::Background {
 
@@ -15,8 +15,8 @@ namespace Zentile::Background {
 /// time.
 class TrackOutput final : private Engine::SoundProducer {
 public:
-    /// The audio thread releases `ended` once for each track that it has played to its end.
-    TrackOutput(Engine::SoundOutput& output, std::counting_semaphore<>& ended);
+    /// The audio thread rings `ended` once for each track that it has played to its end.
+    TrackOutput(Engine::SoundOutput& output, Doorbell& ended);
     ~TrackOutput();
 
     /// What sounded before dies away.
@@ -55,7 +55,7 @@ private:
     void Mix(const Engine::SoundBlock& block, Voice& voice, float level) noexcept;
 
     Engine::SoundOutput& _output;
-    std::counting_semaphore<>& _ended;
+    Doorbell& _ended;
     Engine::Handover<Voices> _voices;
 };
 

@@ -21,7 +21,7 @@ public:
     void PlayAlbum(std::string_view title) {
         TapLabel(title);
         DownloadAll();
-        TapLabel("閉じる");
+        TapLabel("OK");
     }
 
     static SoundTrackPlayer& Player() { return Find<SoundTrackPlayer>(); }

@@ -115,7 +115,7 @@ TEST_F(MusicPlayerFlowTest, AnAlbumIsDownloadedIntoTrackFilesAndItsFirstTrackIsH
 
     rig.DownloadAll();
     rig.Shoot("download-success");
-    rig.TapLabel("閉じる");
+    rig.TapLabel("OK");
     EXPECT_THAT(TakeFetchedTracks(), ElementsAre(HasSubstr("track_1."), HasSubstr("track_2."), HasSubstr("track_3.")));
     EXPECT_THAT(StoredMarks(), ElementsAre(true, true, true));
     EXPECT_FALSE(OffersDownload());
@@ -157,11 +157,12 @@ TEST_F(MusicPlayerFlowTest, ThePanelSeeksPausesSkipsAndShuffles) {
     EXPECT_EQ(rig.TextAt("Canvas/Header/Playing"), TitleOf(2));
 
     Slider& bar = rig.Find<Slider>("Controls/Window/Seek");
-    rig.Play(Hand().Press(Spot("Controls/Window/Seek/Way", {0.1f, 0.5f})).MoveTo(middle, 0.2));
+    Hand finger;
+    rig.Play(finger.Press(Spot("Controls/Window/Seek/Way", {0.1f, 0.5f})).MoveTo(middle, 0.2));
     const float held = bar.Value();
     rig.Wait(2);
     EXPECT_EQ(bar.Value(), held) << "under the finger it does not follow the music";
-    rig.Play(Hand().Press(middle).Lift());
+    rig.Play(finger.Lift());
     rig.Wait(2);
     EXPECT_NEAR(bar.Value(), held + 2.5, 1);
 
@@ -269,12 +270,12 @@ TEST_F(MusicPlayerFlowTest, WithoutAccessATrackLeadsToTheExchange) {
 TEST_F(MusicPlayerFlowTest, AFailedAccessCheckLeadsHomeAndMaintenanceReboots) {
     rig.service.script.LeaveUnanswered("music.CheckMusicPlayerStatus");
     rig.Enter();
-    rig.TapLabel("閉じる");
+    rig.TapLabel("OK");
     EXPECT_EQ(rig.CurrentScene(), ActivityScene::Home);
 
     rig.service.script.Refuse("music.CheckMusicPlayerStatus", Server::Refusals::kMaintenance);
     rig.Enter();
-    rig.TapLabel("閉じる");
+    rig.TapLabel("OK");
     EXPECT_TRUE(rig.HasRebooted());
 }
 
@@ -289,7 +290,7 @@ TEST_F(MusicPlayerFlowTest, AFailedDownloadSaysSoAndCanBeTriedAgain) {
     rig.Until([&] { return rig.Shows("ダウンロードに失敗しました"); });
     rig.Settle();
     rig.Shoot("download-failure");
-    rig.TapLabel("閉じる");
+    rig.TapLabel("OK");
     rig.service.Restart();
 
     // A folder in the file's place: the bundle arrives, but the track cannot be stored.
@@ -297,12 +298,12 @@ TEST_F(MusicPlayerFlowTest, AFailedDownloadSaysSoAndCanBeTriedAgain) {
     std::filesystem::create_directories(file / "in the way");
     rig.DownloadAll();
     EXPECT_TRUE(rig.Shows("ダウンロードに失敗しました"));
-    rig.TapLabel("閉じる");
+    rig.TapLabel("OK");
     EXPECT_THAT(StoredMarks(), ElementsAre(false));
 
     std::filesystem::remove_all(file);
     rig.DownloadAll();
-    rig.TapLabel("閉じる");
+    rig.TapLabel("OK");
     EXPECT_EQ(Played(), 14);
 }
 
@@ -328,7 +329,7 @@ TEST_F(MusicPlayerFlowTest, AnEmptyEntryStaysOutOfThePlaylist) {
     track.DisplayOrientedArtist = "とても長い名前の楽団 feat. もうひとつの、さらに長い名前の合唱団と仲間たち";
     rig.Find<MusicPlayerModel>().SetDisplayedTracks({nullptr, MakeRecord(track)});
     rig.DownloadAll();
-    rig.TapLabel("閉じる");
+    rig.TapLabel("OK");
     EXPECT_EQ(rig.Player().Playlist().size(), 1u);
     EXPECT_FALSE(OffersDownload());
 
