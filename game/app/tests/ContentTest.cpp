@@ -1,7 +1,6 @@
 #include <fmt/format.h>
 #include <gmock/gmock.h>
 
-#include "engine/app/Installation.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/content/Resources.h"
 #include "engine/content/Template.h"
@@ -16,12 +15,10 @@ using namespace Engine;
 
 constexpr const char* kResources = "resources";
 
-/// The resources, and every bundle that was packed.
+/// The resources, and every bundle but the tracks, which hold only the composer's audio.
 std::vector<std::string> Stores() {
-    std::vector<std::string> names{kResources};
-    for (const auto& file : std::filesystem::directory_iterator(Installation::Content() / "served/ab")) {
-        if (file.path().extension() == ".bundle") names.push_back(file.path().stem());
-    }
+    std::vector<std::string> names = Zentile::Testing::DeviceSetUp::BundleNames();
+    names.push_back(kResources);
     return names;
 }
 

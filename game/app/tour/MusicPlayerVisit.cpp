@@ -25,12 +25,14 @@ Task<> DownloadAlbum(Tourist& tourist) {
 
 Task<> TryMusicPlayer(Tourist& tourist) {
     co_await tourist.TapInto("MenuBar/Bar/Normal/Tabs/MusicPlayer", ActivityScene::MusicPlayer);
-    co_await tourist.Until([] { return At<MusicPlayerStatus>("Flow")->IsValid(); }, "access to the music player");
+    co_await tourist.Until([] { return At<MusicPlayerStatus>("Flow")->IsValid(); },
+                           "access to the music player");
     co_await tourist.Tap(FirstChildOf("Canvas/Albums/Viewport/Content"));
     if (At<ButtonStateSwitch>("Album/Window/Head/Download")->State()) co_await DownloadAlbum(tourist);
 
     co_await tourist.Tap(FirstChildOf("Album/Window/Rows/List/Viewport/Content"));
-    co_await tourist.Until([] { return At<Slider>("Controls/Window/Seek")->Value() >= 3; }, "the track to play");
+    co_await tourist.Until([] { return At<Slider>("Controls/Window/Seek")->Value() >= 3; },
+                           "the track to play");
     tourist.Shoot("music-player");
     co_await tourist.TapInto("MenuBar/Bar/Normal/Tabs/Home", ActivityScene::Home);
 }

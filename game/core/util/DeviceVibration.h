@@ -2,7 +2,8 @@
 
 #include "engine/outside/Vibrator.h"
 
-// How each kind of phone would vibrate. Nothing calls these, since `VibrationUtil` has vibration switched off.
+// How each kind of phone would vibrate. Nothing calls these, since `VibrationUtil` has vibration switched
+// off.
 
 namespace Zentile::AndroidVibration {
 

@@ -67,9 +67,11 @@ void MusicPlayerFlow::WireTabs() {
 void MusicPlayerFlow::WireBackKey() {
     if (!_focusHierarchy) return;
     const auto isOurs = [this] {
-        return GetObject().IsActiveInHierarchy() && _focusHierarchy->IsEmpty() && LockGuard::IsUnlocked(_mutex);
+        return GetObject().IsActiveInHierarchy() && _focusHierarchy->IsEmpty() &&
+               LockGuard::IsUnlocked(_mutex);
     };
-    PhysicalInpuDispatcher::GetBackTrigger().Filter(isOurs).Subscribe(*this, [this] { return PauseOrLeave(); });
+    PhysicalInpuDispatcher::GetBackTrigger().Filter(isOurs).Subscribe(*this,
+                                                                      [this] { return PauseOrLeave(); });
 }
 
 void MusicPlayerFlow::ListAlbums() {
@@ -83,7 +85,8 @@ Task<> MusicPlayerFlow::CheckAccess() {
     const auto reply = co_await GameRequest::Music::CheckMusicPlayerStatus();
     if (!reply.IsSuccess()) {
         co_await ShowFailure(_errorMessagePopup, reply.Message);
-        co_return co_await ChangeScene(_mutex, []() -> Task<> { return SystemContext::Forward(ActivityScene::Home); });
+        co_return co_await ChangeScene(
+            _mutex, []() -> Task<> { return SystemContext::Forward(ActivityScene::Home); });
     }
     _playerStatus->SetStatus(reply.Contents.status);
     _expirationDateLabel->SetText(Formatter::Format(TextOf(_daysMessage), reply.Contents.days));

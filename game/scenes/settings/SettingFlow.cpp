@@ -141,10 +141,11 @@ void SettingFlow::WireVolumePage() {
 
 void SettingFlow::WireMarkerPage() {
     MarkerSetting& page = *_markerSettingView;
-    page.OnChangeSelectedMarker().Subscribe(*this,
-                                            [this](Record<MarkerData> marker) { return PreviewSkin(marker); });
+    page.OnChangeSelectedMarker().Subscribe(
+        *this, [this](Record<MarkerData> marker) { return PreviewSkin(marker); });
     page.OnRequestDownloadMarker().Subscribe(*this, [this](Record<MarkerData> marker) {
-        return RunGuarded(_mutex, _download.errorMessagePopup, [this, marker] { return DownloadMarker(marker); });
+        return RunGuarded(_mutex, _download.errorMessagePopup,
+                          [this, marker] { return DownloadMarker(marker); });
     });
     WireButtons(page, [this] { return SaveMarker(); });
     page.SetContents(MarkerAssets::Markers());
@@ -159,7 +160,8 @@ void SettingFlow::WireButtons(const SettingPage& page, std::function<Task<>()> s
 }
 
 Task<> SettingFlow::OpenFirstPage() {
-    if (const TransitionCommand command = SystemContext::CurrentCommand(); command.Scene() == ActivityScene::Setting) {
+    if (const TransitionCommand command = SystemContext::CurrentCommand();
+        command.Scene() == ActivityScene::Setting) {
         const SettingType mode = command.Arguments<Request::SettingCommand>().Mode;
         const auto row = std::ranges::find(_contents, mode, &Content::Identifier);
         FocusPage(row == _contents.end() ? 0 : row->Index);
@@ -255,7 +257,8 @@ Task<> SettingFlow::SaveTiming() {
 Task<> SettingFlow::SaveTouchRange() {
     PlaySettings options = PlaySettings::Stored();
     options.touchRangeLevel = _touchSettingView->CurrentTouchLevel();
-    if (co_await Save(options)) _touchSettingView->SetDefaultTouchLevel(PlayConfigProperty::TouchRangeLevel());
+    if (co_await Save(options))
+        _touchSettingView->SetDefaultTouchLevel(PlayConfigProperty::TouchRangeLevel());
 }
 
 Task<> SettingFlow::SaveDisplay() {
@@ -287,7 +290,8 @@ Task<bool> SettingFlow::Save(PlaySettings options) {
     const Task<bool> saving = PlaySettings::Save(options);
     const auto failure = co_await FailureOf<Net::NetworkResponseException>(saving);
     if (!failure && saving.Result()) co_return true;
-    co_await ShowFailure(_download.errorMessagePopup, failure ? failure->Message : TextOf(_failedSaveMessage));
+    co_await ShowFailure(_download.errorMessagePopup,
+                         failure ? failure->Message : TextOf(_failedSaveMessage));
     co_return false;
 }
 

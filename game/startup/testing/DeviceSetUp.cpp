@@ -25,11 +25,7 @@ T DataOf(const Net::Response<T>& response) {
 
 std::vector<Baskel::BundlePath> PackedBundles() {
     std::vector<Baskel::BundlePath> bundles;
-    for (const auto& file : std::filesystem::directory_iterator(Installation::Content() / "served/ab")) {
-        // The music player's tracks are large, and it fetches them itself.
-        if (file.path().extension() == ".bundle" && !file.path().stem().string().starts_with("track_"))
-            bundles.emplace_back(file.path().stem(), BundlePathCategory::BundleName);
-    }
+    for (const std::string& name : BundleNames()) bundles.emplace_back(name, BundlePathCategory::BundleName);
     return bundles;
 }
 
@@ -47,6 +43,15 @@ Task<> SignIn() {
         Net::AccountFile::Reset(own.player, own.token, own.device).OrThrow();
     }
     DataOf(co_await Account::SignIn({}));
+}
+
+std::vector<std::string> BundleNames() {
+    std::vector<std::string> names;
+    for (const auto& file : std::filesystem::directory_iterator(Installation::Content() / "served/ab")) {
+        const std::string name = file.path().stem();
+        if (file.path().extension() == ".bundle" && !name.starts_with("track_")) names.push_back(name);
+    }
+    return names;
 }
 
 Task<> FetchBundles() {

@@ -18,7 +18,9 @@ Engine::Task<Credentials> Register();
 /// Signs in with the device's account, which is registered first if there is none.
 Engine::Task<> SignIn();
 
-/// Downloads the catalogue and every bundle.
+/// Every packed bundle but the music player's tracks, which are large and which it fetches itself.
+std::vector<std::string> BundleNames();
+/// Fetches the catalogue and those bundles.
 Engine::Task<> FetchBundles();
 /// Loads a bundle for the rest of the run.
 Engine::Task<> KeepLoaded(std::string bundle);

@@ -14,7 +14,8 @@ class StandInScenes;
 /// How far the rig takes the game before it hands it to the test.
 enum class Start {
     /// As the title scene leaves it: signed in (as a new player, unless the device has an account), with the
-    /// records filled and every playable song and every bundle but the music player's tracks on the device. The scene is a blank one.
+    /// records filled and every playable song and every bundle but the music player's tracks on the device.
+    /// The scene is a blank one.
     SignedIn,
     /// The service status has come and nothing else was asked or downloaded. The scene is a blank one.
     SignedOut,

@@ -72,7 +72,8 @@ bool MusicPlayerSoundMngAndroid::IsSamePlayList(const std::vector<int>& identifi
 std::string MusicPlayerSoundMngAndroid::GetDebugInfo() const {
     const BackgroundPlayer::Status status = _player->GetStatus();
     return fmt::format(
-        "GetMusicPlayerStatus = {}\nchangeTargetIndex = {}\nGetExoPlayerStatus = {}\nCurrentPlayOrderIndex = {}",
+        "GetMusicPlayerStatus = {}\nchangeTargetIndex = {}\nGetExoPlayerStatus = {}\nCurrentPlayOrderIndex = "
+        "{}",
         status.request, status.loadingTrack, status.sound, status.orderPosition);
 }
 

@@ -10,8 +10,7 @@ namespace Zentile::Background {
 
 using namespace Engine;
 
-TrackOutput::TrackOutput(SoundOutput& output, Doorbell& ended)
-    : _output(output), _ended(ended) {
+TrackOutput::TrackOutput(SoundOutput& output, Doorbell& ended) : _output(output), _ended(ended) {
     _output.Add(*this);
 }
 

@@ -1,13 +1,13 @@
 #include <gmock/gmock.h>
 
 #include "assets/AssetLoader.h"
+#include "core/storage/StorageCipher.h"
 #include "engine/app/Installation.h"
 #include "engine/base/Files.h"
 #include "engine/controls/Slider.h"
 #include "engine/sound/output/ManualSink.h"
 #include "engine/sound/pcm/Vorbis.h"
 #include "engine/sound/testing/TestSounds.h"
-#include "core/storage/StorageCipher.h"
 #include "records/songs/MusicPlayerRecords.h"
 #include "scenes/musicplayer/testing/MusicPlayerRig.h"
 #include "scenes/musicplayer/tracks/DownloadPublisher.h"
@@ -28,7 +28,9 @@ constexpr std::string_view kGarden = "はじまりの庭";
 
 class MusicPlayerFlowTest : public ::testing::Test {
 protected:
-    static std::string TitleOf(int track) { return MusicPlayerRecords::GetSound(track)->DisplayOrientedTitle; }
+    static std::string TitleOf(int track) {
+        return MusicPlayerRecords::GetSound(track)->DisplayOrientedTitle;
+    }
     int Played() { return rig.Player().Played() ? rig.Player().Played()->Identifier : 0; }
     void Press(std::string_view button) { rig.Tap(fmt::format("Controls/Window/Buttons/{}", button)); }
 
@@ -116,7 +118,8 @@ TEST_F(MusicPlayerFlowTest, AnAlbumIsDownloadedIntoTrackFilesAndItsFirstTrackIsH
     rig.DownloadAll();
     rig.Shoot("download-success");
     rig.TapLabel("OK");
-    EXPECT_THAT(TakeFetchedTracks(), ElementsAre(HasSubstr("track_1."), HasSubstr("track_2."), HasSubstr("track_3.")));
+    EXPECT_THAT(TakeFetchedTracks(),
+                ElementsAre(HasSubstr("track_1."), HasSubstr("track_2."), HasSubstr("track_3.")));
     EXPECT_THAT(StoredMarks(), ElementsAre(true, true, true));
     EXPECT_FALSE(OffersDownload());
     EXPECT_EQ(LitRow(), TitleOf(1));
@@ -126,7 +129,8 @@ TEST_F(MusicPlayerFlowTest, AnAlbumIsDownloadedIntoTrackFilesAndItsFirstTrackIsH
         EXPECT_THAT(file.filename().string(), ::testing::MatchesRegex("[0-9a-f]{64}"));
         EXPECT_FALSE(AsText(*Files::Read(file)).starts_with("OggS"));
     }
-    EXPECT_EQ(SoundAssetConfig().Resolve("TRACKS/1.ogg.bytes"), SoundAssetConfig().Resolve("tracks/1.OGG.bytes"));
+    EXPECT_EQ(SoundAssetConfig().Resolve("TRACKS/1.ogg.bytes"),
+              SoundAssetConfig().Resolve("tracks/1.OGG.bytes"));
 
     rig.Player().SetCurrentPosition(20'000);
     rig.Wait(1);
@@ -145,7 +149,8 @@ TEST_F(MusicPlayerFlowTest, ThePanelSeeksPausesSkipsAndShuffles) {
     const int seconds = rig.Player().GetDuration() / 1000;
     const Spot middle("Controls/Window/Seek/Way", {30.0f / seconds, 0.5f});
     rig.Play(Hand().Tap(middle));
-    EXPECT_EQ(rig.TextAt("Controls/Window/Position"), fmt::format("0:30/{}:{:02}", seconds / 60, seconds % 60));
+    EXPECT_EQ(rig.TextAt("Controls/Window/Position"),
+              fmt::format("0:30/{}:{:02}", seconds / 60, seconds % 60));
     EXPECT_EQ(Engine::Testing::Peak(Listen(0.1)), 0);
     rig.Shoot("paused");
 
@@ -311,12 +316,14 @@ TEST_F(MusicPlayerFlowTest, EveryTrackHasABundleAndAllWantedAssetsOfOneAreStored
     rig.Enter();
     DownloadPublisher& publisher = rig.Find<DownloadPublisher>();
     for (const auto& album : MusicPlayerRecords::Albums()) {
-        for (const int id : album->MusicList) EXPECT_EQ(publisher.Publish(MusicPlayerRecords::GetSound(id))->Count(), 1) << id;
+        for (const int id : album->MusicList)
+            EXPECT_EQ(publisher.Publish(MusicPlayerRecords::GetSound(id))->Count(), 1) << id;
     }
 
     // The settings' bundle stands in for one that holds two tracks.
-    const SoundTracks tracks{MakeRecord<SoundSpecification>({.Identifier = 1, .DataPath = "Settings/Sample.ogg.bytes"}),
-                             MakeRecord<SoundSpecification>({.Identifier = 2, .DataPath = "Settings/Sample.txt"})};
+    const SoundTracks tracks{
+        MakeRecord<SoundSpecification>({.Identifier = 1, .DataPath = "Settings/Sample.ogg.bytes"}),
+        MakeRecord<SoundSpecification>({.Identifier = 2, .DataPath = "Settings/Sample.txt"})};
     EXPECT_TRUE(rig.Await(publisher.Publish(tracks)->Run()));
     for (const SoundTrack& track : tracks) EXPECT_FALSE(publisher.Check(track)) << track->DataPath;
 }
@@ -325,7 +332,8 @@ TEST_F(MusicPlayerFlowTest, AnEmptyEntryStaysOutOfThePlaylist) {
     rig.Enter();
     rig.TapLabel(kGarden);
     SoundSpecification track = *MusicPlayerRecords::GetSound(14);
-    track.DisplayOrientedTitle = "とても長い題名の曲 〜 十六枚のタイルのための、終わらない夜と朝の変奏曲 (Extended Mix)";
+    track.DisplayOrientedTitle =
+        "とても長い題名の曲 〜 十六枚のタイルのための、終わらない夜と朝の変奏曲 (Extended Mix)";
     track.DisplayOrientedArtist = "とても長い名前の楽団 feat. もうひとつの、さらに長い名前の合唱団と仲間たち";
     rig.Find<MusicPlayerModel>().SetDisplayedTracks({nullptr, MakeRecord(track)});
     rig.DownloadAll();

@@ -42,8 +42,8 @@ void SoundTrackPlayer::Wake() {
 
 void SoundTrackPlayer::Start() {
     _repeatButton->OnClick().Subscribe(*this, [this] { Repeat(); });
-    _shuffleToggle->OnClick().Subscribe(*this,
-                                        [this](const TwoFacedButton::Click& click) { Shuffle(!click.state); });
+    _shuffleToggle->OnClick().Subscribe(
+        *this, [this](const TwoFacedButton::Click& click) { Shuffle(!click.state); });
 }
 
 void SoundTrackPlayer::Update() {
@@ -80,7 +80,8 @@ void SoundTrackPlayer::SetPlaylist(SoundTracks tracks) {
 void SoundTrackPlayer::SendPlaylist() {
     std::vector<SoundRecord> records;
     for (const SoundTrack& track : _playlist)
-        records.push_back({track->Identifier, track->Title, track->Artists, _config->Resolve(track->DataPath)});
+        records.push_back(
+            {track->Identifier, track->Title, track->Artists, _config->Resolve(track->DataPath)});
     _soundManager->SetPlayList(std::move(records));
 }
 

@@ -15,7 +15,9 @@ using IdentifiableExtend::IsValid;
 const Registration<SoundListPresenter> registration;
 
 int IndexOf(const SoundTracks& tracks, const SoundTrack& wanted) {
-    const auto isWanted = [&](const SoundTrack& track) { return track && track->Identifier == wanted->Identifier; };
+    const auto isWanted = [&](const SoundTrack& track) {
+        return track && track->Identifier == wanted->Identifier;
+    };
     const auto found = std::ranges::find_if(tracks, isWanted);
     return found == tracks.end() ? -1 : static_cast<int>(found - tracks.begin());
 }
@@ -43,12 +45,14 @@ void SoundListPresenter::Describe(Fields& fields) {
 }
 
 void SoundListPresenter::Start() {
-    _list->OnCreateItem().Subscribe(*this, [this](const ScrollableSelectableList::Item& row) { FillRow(row); });
+    _list->OnCreateItem().Subscribe(*this,
+                                    [this](const ScrollableSelectableList::Item& row) { FillRow(row); });
     _list->OnChangeSelect().Subscribe(*this, [this](int index) { Choose(index); });
     _fullDownloadButton->OnActiveClick().Filter(LockGuard::WhileUnlocked(_mutex)).Subscribe(*this, [this] {
         return DownloadAll();
     });
-    _model->OnChangeOpenedSounds().Subscribe(*this, [this](SoundTracks tracks) { Refresh(std::move(tracks)); });
+    _model->OnChangeOpenedSounds().Subscribe(*this,
+                                             [this](SoundTracks tracks) { Refresh(std::move(tracks)); });
     // An album may be open already when the server's answer comes.
     _playerStatus->OnChangeValidation().Subscribe(*this, [this] { OfferDownload(); });
     _soundtrackPlayer->OnChangeSound().Subscribe(*this, [this] {
@@ -62,13 +66,15 @@ SoundTrack SoundListPresenter::TrackAt(int index) const {
 
 SoundTracks SoundListPresenter::Stored() const {
     SoundTracks stored = _displayed;
-    std::erase_if(stored, [&](const SoundTrack& track) { return !IsValid(track) || _downloader->Check(track); });
+    std::erase_if(stored,
+                  [&](const SoundTrack& track) { return !IsValid(track) || _downloader->Check(track); });
     return stored;
 }
 
 int SoundListPresenter::PlayedRow() const {
     const SoundTrack played = _soundtrackPlayer->Played();
-    return played && HoldSameTracks(_soundtrackPlayer->Playlist(), Stored()) ? IndexOf(_displayed, played) : -1;
+    return played && HoldSameTracks(_soundtrackPlayer->Playlist(), Stored()) ? IndexOf(_displayed, played)
+                                                                             : -1;
 }
 
 void SoundListPresenter::Refresh(SoundTracks tracks) {

@@ -36,7 +36,8 @@ void SoundPlayPresenter::Describe(Fields& fields) {
 }
 
 void SoundPlayPresenter::Start() {
-    _soundtrackPlayer->OnChangeSound().Subscribe(*this, [this](const SoundTrack& track) { ShowTrack(track); });
+    _soundtrackPlayer->OnChangeSound().Subscribe(*this,
+                                                 [this](const SoundTrack& track) { ShowTrack(track); });
     WireButtons();
     if (_seekbar) WireSeekBar();
 }
@@ -82,7 +83,8 @@ void SoundPlayPresenter::ShowTrack(const SoundTrack& track) {
 }
 
 void SoundPlayPresenter::ShowPosition() {
-    _positionLabel->SetText(MinutesAndSeconds(_seekbar->Value()) + "/" + MinutesAndSeconds(_seekbar->Maximum()));
+    _positionLabel->SetText(MinutesAndSeconds(_seekbar->Value()) + "/" +
+                            MinutesAndSeconds(_seekbar->Maximum()));
 }
 
 void SoundPlayPresenter::SeekToHandle() {

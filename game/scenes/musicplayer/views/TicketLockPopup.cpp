@@ -32,8 +32,9 @@ void TicketLockPopup::Close() {
 void TicketLockPopup::Start() {
     CloseOn(_closeButton);
     CloseOn(OnBack());
-    _exchangeButton->OnClick().Subscribe(
-        *this, [this] { return ForwardIfUnlocked(_mutex, Request::PurchaseCommand{PurchaseMode::Exchange}); });
+    _exchangeButton->OnClick().Subscribe(*this, [this] {
+        return ForwardIfUnlocked(_mutex, Request::PurchaseCommand{PurchaseMode::Exchange});
+    });
 }
 
 void TicketLockPopup::SetButtonsInteractable(bool interactable) {

@@ -144,7 +144,8 @@ TEST_F(SettingFlowTest, OptionsAreTriedAtOnceAndSavedPageByPage) {
 
 TEST_F(SettingFlowTest, AFailedSaveSaysSoAndChangesNothing) {
     const std::pair<std::function<void()>, std::string> failures[] = {
-        {[&] { rig.service.script.Refuse("user.SetSettings", Server::Refusals::kMaintenance); }, "メンテナンス"},
+        {[&] { rig.service.script.Refuse("user.SetSettings", Server::Refusals::kMaintenance); },
+         "メンテナンス"},
         {[&] { rig.service.script.Refuse("user.SetSettings"); }, "保存できませんでした"},
         {[&] { rig.service.Stop(); }, "保存できませんでした"},
     };
@@ -223,7 +224,8 @@ TEST_F(SettingFlowTest, AMissingSkinIsDownloadedPreviewedAndRegistered) {
     EXPECT_EQ(PlayConfigProperty::Marker(), kRipple);
 
     rig.TapLabel("このマーカーにする");
-    for (const Ref<MarkerPanel>& row : rig.FindAll<MarkerPanel>()) EXPECT_EQ(row->IsSet(), row->Title() == "灯籠");
+    for (const Ref<MarkerPanel>& row : rig.FindAll<MarkerPanel>())
+        EXPECT_EQ(row->IsSet(), row->Title() == "灯籠");
     ShootMarkers("marker-registered");
     rig.Restart();
     EXPECT_EQ(PlayConfigProperty::Marker(), kLantern);
