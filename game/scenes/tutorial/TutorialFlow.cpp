@@ -12,7 +12,6 @@
 #include "records/player/TutorialProgress.h"
 #include "services/analytics/AdjustSupport.h"
 #include "ui/ChangeScene.h"
-#include "ui/FailureOf.h"
 #include "ui/Guarded.h"
 
 namespace Zentile {
@@ -35,9 +34,8 @@ void TutorialFlow::Talk::Describe(Fields& fields) {
 }
 
 void TutorialFlow::Describe(Fields& fields) {
+    _overlays.Describe(fields);
     _play.Describe(fields);
-    fields.Required("loadingPopup", _loadingPopup);
-    fields.Required("errorMessagePopup", _errorMessagePopup);
     fields.Required("conversation", _conversation);
     fields.Required("nameInputPopup", _nameInputPopup);
     fields.Required("confirmPopup", _confirmPopup);
@@ -48,24 +46,19 @@ void TutorialFlow::Describe(Fields& fields) {
     fields.Required("firstFailed", _firstFailed);
     fields.Required("howToPlay", _howToPlay);
     fields.Required("encouragement", _encouragement);
-    fields.Required("serverNoResponseMessage", _serverNoResponseMessage);
     fields.Required("downloadConfirmMessage", _downloadConfirmMessage);
     fields.Required("shortageStorageMessage", _shortageStorageMessage);
     fields.Required("failedGetRecordsMessage", _failedGetRecordsMessage);
-    fields.Required("unexpectedErrorMessage", _unexpectedErrorMessage);
 }
 
 void TutorialFlow::Start() {
-    _play.Watch(*this);
+    _play.Wire(*this);
     BackSoundEngine::Play(BackgroundSound::MainTheme);
     Run();
 }
 
 Task<> TutorialFlow::Run() {
-    const auto failure = co_await FailureOf(RebootOnServerError(_errorMessagePopup, RunParts()));
-    if (!failure) co_return;
-    Log::Warning("The tutorial cannot go on: {}", failure->Message);
-    co_await ShowThenReboot(_errorMessagePopup, TextOf(_unexpectedErrorMessage));
+    co_await _overlays.AbortOnError(RunParts());
 }
 
 Task<> TutorialFlow::RunParts() {
@@ -84,11 +77,10 @@ Task<> TutorialFlow::Introduce() {
 }
 
 Task<bool> TutorialFlow::Play() {
-    const std::optional<TutorialPlay::Outcome> outcome = co_await _play.Run();
-    if (!outcome) co_return false;
-    co_await Register(std::make_shared<TutorialPlayStage>(Step::FirstPlay, outcome->session));
-    _loadingPopup->Close();
-    co_await Say(outcome->result.Rating >= ScoreRank::B ? _firstClear : _firstFailed);
+    if (!co_await _play.Run()) co_return false;
+    co_await Register(std::make_shared<TutorialPlayStage>(Step::FirstPlay, _play.Session()));
+    _overlays.loadingPopup->Close();
+    co_await Say(_play.Rating() >= ScoreRank::B ? _firstClear : _firstFailed);
     co_return true;
 }
 
@@ -101,9 +93,9 @@ Task<> TutorialFlow::ExplainPlay() {
 Task<> TutorialFlow::AskForName() {
     while (true) {
         const std::string name = co_await _nameInputPopup->Open();
-        const auto response = co_await _loadingPopup->During(GameRequest::User::SetUserName(name));
+        const auto response = co_await _overlays.loadingPopup->During(GameRequest::User::SetUserName(name));
         if (response.IsSuccess()) break;
-        co_await ShowFailure(_errorMessagePopup, response.Message);
+        co_await ShowFailure(_overlays.errorMessagePopup, response.Message);
     }
     co_await Say(_encouragement);
     co_await Register(std::make_shared<TutorialStage>(Step::EnterName));
@@ -113,23 +105,23 @@ Task<> TutorialFlow::Finish() {
     co_await Register(std::make_shared<TutorialEndStage>(Step::End));
     AdjustSupport::NotifyCompleteTutorial(Net::AccountFile::PlayerIdentifier());
     if (!co_await DownloadTheRest())
-        co_return co_await ShowThenReboot(_errorMessagePopup, TextOf(_shortageStorageMessage));
+        co_return co_await _overlays.Abort(TextOf(_shortageStorageMessage));
     co_await ChangeScene(nullptr, []() -> Task<> { return SystemContext::Forward(ActivityScene::Home); });
 }
 
 Task<bool> TutorialFlow::DownloadTheRest() {
-    const Subscription loading = _loadingPopup->OpenWhileHeld();
+    const Subscription loading = _overlays.loadingPopup->OpenWhileHeld();
     auto work = co_await Baskel::AssetLoader::PublishRenewalDownload(_bundlePacket->AssetBundles());
     if (work->Count() < 1) co_return true;
 
-    _loadingPopup->Close();
+    _overlays.loadingPopup->Close();
     // The game cannot go on without the files, whatever the answer.
     co_await _confirmPopup->Open(Formatter::Format(TextOf(_downloadConfirmMessage), work->Size() / 1e6));
     while (work->Size() <= CacheAssets::GetAvailableStorage()) {
-        _loadingPopup->Open();
+        _overlays.loadingPopup->Open();
         if (co_await _downloadPopup->Open(work)) co_return true;
-        _loadingPopup->Close();
-        co_await _errorMessagePopup->Open(TextOf(_failedGetRecordsMessage));
+        _overlays.loadingPopup->Close();
+        co_await _overlays.errorMessagePopup->Open(TextOf(_failedGetRecordsMessage));
         work = work->Retry();
     }
     co_return false;
@@ -144,7 +136,7 @@ Task<> TutorialFlow::Say(Talk talk) {
 Task<> TutorialFlow::Register(Record<ITutorialStage> stage) {
     return TaskExtend::PromiseSucceessful(
         [stage] { return TutorialProgress::Register(stage); },
-        [this]() -> Task<> { return _errorMessagePopup->Open(TextOf(_serverNoResponseMessage)); });
+        [this]() -> Task<> { return _overlays.errorMessagePopup->Open(TextOf(_overlays.serverNoResponseMessage)); });
 }
 
 }  // namespace Zentile

@@ -54,9 +54,8 @@ private:
     /// Tries until the server has accepted the step.
     Engine::Task<> Register(Record<ITutorialStage> stage);
 
-    Engine::Ref<NowLoadingPopup> _loadingPopup;
-    Engine::Ref<MessagePopup> _errorMessagePopup;
-    TutorialPlay _play{_loadingPopup, _errorMessagePopup};
+    PlayOverlays _overlays;
+    TutorialPlay _play{_overlays};
 
     Engine::Ref<ConversationPopup> _conversation;
     Engine::Ref<UserInputPopup> _nameInputPopup;
@@ -70,13 +69,10 @@ private:
     Talk _howToPlay;
     Talk _encouragement;
 
-    std::shared_ptr<SimpleMessage> _serverNoResponseMessage;
     /// A pattern: {0} is the size in megabytes.
     std::shared_ptr<SimpleMessage> _downloadConfirmMessage;
     std::shared_ptr<SimpleMessage> _shortageStorageMessage;
     std::shared_ptr<SimpleMessage> _failedGetRecordsMessage;
-    /// For an error whose own text is not meant for the player.
-    std::shared_ptr<SimpleMessage> _unexpectedErrorMessage;
 };
 
 }  // namespace Zentile

@@ -125,6 +125,11 @@ TEST_F(Tutorial, APlayIsPausedWithTheFocusAndRepeatedAfterAKill) {
     Hand().Tap(rig.Labelled("再開する"));
     rig.Until([&] { return rig.IsShown("Stage/ResumeCountIn"); });
     EXPECT_FALSE(Session().IsPlaying());
+    rig.Until([&] { return !rig.IsShown("Stage/ResumeCountIn"); });
+    rig.Settle();
+    EXPECT_FALSE(Session().IsPlaying()) << "the focus is still away after the count-in";
+    Application::Current().RaiseFocus(true);
+    rig.TapLabel("再開する");
     AwaitSong();
 
     rig.Restart();
