@@ -5,7 +5,6 @@
 #include "core/scene/SystemContext.h"
 #include "core/util/TaskExtend.h"
 #include "engine/content/Registration.h"
-#include "net/NetworkResponseException.h"
 #include "net/api/Mission.h"
 #include "net/api/News.h"
 #include "records/community/FestivalRecords.h"

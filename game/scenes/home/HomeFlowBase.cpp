@@ -18,6 +18,7 @@ void HomeFlowBase::Describe(Fields& fields) {
     fields.Optional("exitConfirmDialogue", _exitConfirmDialogue);
     fields.Required("errorMessagePopup", _errorMessagePopup);
     fields.Required("focusHierarchy", _focusHierarchy);
+    fields.Required("unexpectedErrorMessage", _unexpectedErrorMessage);
 }
 
 void HomeFlowBase::Link(const Ref<Button>& button, WhileLocked whileLocked,
@@ -50,7 +51,10 @@ void HomeFlowBase::Present() {
 }
 
 Task<> HomeFlowBase::Guard(Task<> work) {
-    return RebootOnServerError(_errorMessagePopup, std::move(work));
+    const auto failure = co_await FailureOf(RebootOnServerError(_errorMessagePopup, std::move(work)));
+    if (!failure || failure->Is<Cancelled>()) co_return;
+    Log::Warning("The home cannot go on: {}", failure->Message);
+    co_await ShowThenReboot(_errorMessagePopup, TextOf(_unexpectedErrorMessage));
 }
 
 Task<> HomeFlowBase::AskToQuit() {

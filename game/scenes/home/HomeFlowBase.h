@@ -6,11 +6,12 @@
 #include "ui/mode/ActivityModeHolder.h"
 #include "ui/popup/message/MessageDialogue.h"
 #include "ui/popup/message/MessagePopup.h"
+#include "ui/popup/message/SimpleMessage.h"
 
 namespace Zentile {
 
 /// What the flows of both home scenes do alike: buttons that lead to other scenes, the back key that asks
-/// before it quits, and the answer to the server's exceptions.
+/// before it quits, and the answer to an exception.
 class HomeFlowBase : public Engine::Component {
 public:
     void Describe(Engine::Fields& fields) override;
@@ -30,7 +31,8 @@ protected:
     /// Starts the menu music and shows the scene's mode.
     void Present();
 
-    /// Waits for `work`, and answers a `NetworkResponseException` with its message and a reboot.
+    /// Waits for `work`, and answers its failure with a message and a reboot: the server's own message for a
+    /// `NetworkResponseException`, else a general one. Work that was cancelled has not failed.
     Engine::Task<> Guard(Engine::Task<> work);
 
     Engine::Ref<ContextMutex> _mutex;
@@ -42,6 +44,7 @@ private:
     Engine::Ref<ActivityModeHolder> _modeHolder;
     Engine::Ref<MessageDialogue> _exitConfirmDialogue;
     Engine::Ref<FocusHierarchyContext> _focusHierarchy;
+    std::shared_ptr<SimpleMessage> _unexpectedErrorMessage;
 };
 
 }  // namespace Zentile

@@ -264,6 +264,7 @@ TEST_F(Home, FailedReloadsShareOneMessageAndOneTapRetriesEachOnce) {
 
 TEST_F(Home, AStartThatTheServiceBreaksOffShowsOneMessageAndRebootsOnce) {
     const std::function<void()> faults[] = {
+        [&] { service.script.Answer("user.GetLoginBonusInfo", R"({"login_bonus_info_list":[{}]})"); },
         [&] { service.script.Refuse("user.CheckLoginBonus"); },
         [&] { service.script.Refuse("user.CheckLoginBonus", Server::Refusals::kMaintenance); },
         [&] { service.SetFault(Server::Fault::Maintenance); }};
