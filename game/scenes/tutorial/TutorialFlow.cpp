@@ -104,8 +104,7 @@ Task<> TutorialFlow::AskForName() {
 Task<> TutorialFlow::Finish() {
     co_await Register(std::make_shared<TutorialEndStage>(Step::End));
     AdjustSupport::NotifyCompleteTutorial(Net::AccountFile::PlayerIdentifier());
-    if (!co_await DownloadTheRest())
-        co_return co_await _overlays.Abort(TextOf(_shortageStorageMessage));
+    if (!co_await DownloadTheRest()) co_return co_await _overlays.Abort(TextOf(_shortageStorageMessage));
     co_await ChangeScene(nullptr, []() -> Task<> { return SystemContext::Forward(ActivityScene::Home); });
 }
 
@@ -136,7 +135,9 @@ Task<> TutorialFlow::Say(Talk talk) {
 Task<> TutorialFlow::Register(Record<ITutorialStage> stage) {
     return TaskExtend::PromiseSucceessful(
         [stage] { return TutorialProgress::Register(stage); },
-        [this]() -> Task<> { return _overlays.errorMessagePopup->Open(TextOf(_overlays.serverNoResponseMessage)); });
+        [this]() -> Task<> {
+            return _overlays.errorMessagePopup->Open(TextOf(_overlays.serverNoResponseMessage));
+        });
 }
 
 }  // namespace Zentile
