@@ -3,6 +3,7 @@
 #include "records/local/SceneTutorialRecords.h"
 #include "records/player/PlayerProperty.h"
 #include "scenes/lottery/result/CubeSpinner.h"
+#include "scenes/store/exchange/PurchaseCard.h"
 #include "ui/list/ScrollableSelectableList.h"
 
 namespace Zentile::Tour {
@@ -23,7 +24,8 @@ Task<> FetchCoins(Tourist& tourist) {
     co_await tourist.TapInto("Exchange/Button", ActivityScene::Purchase);
     co_await tourist.Settle();
     tourist.Shoot("exchange");
-    co_await tourist.Tap("Canvas/Offers/Viewport/Content/Offer/Take");
+    const Ref<PurchaseCard> firstOffer = Scenes::FindObject("Canvas/Offers")->GetInTree<PurchaseCard>();
+    co_await tourist.Tap(*firstOffer->GetObject().Find("Take"));
     co_await TapWhenOpen(tourist, "CoinChange", "/Window/Buttons/Accept");
     co_await TapWhenOpen(tourist, "Overlays/Message", "/Window/Buttons/Close");
     co_await TapWhenOpen(tourist, "ToJukebox", "/Window/Buttons/Accept");

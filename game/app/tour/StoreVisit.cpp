@@ -1,5 +1,6 @@
 #include "app/tour/StoreVisit.h"
 
+#include "ui/focus/FocusHierarchyContext.h"
 #include "ui/preview/PreviewClipPlayer.h"
 
 namespace Zentile::Tour {
@@ -9,6 +10,7 @@ using namespace Engine;
 Task<> VisitStore(Tourist& tourist) {
     co_await tourist.TapInto("MenuBar/Bar/Normal/Mode", ActivityScene::MusicSelect);
     co_await tourist.Settle();
+    if (!At<FocusHierarchyContext>("Overlays")->IsEmpty()) co_await tourist.Do(Hand().Back());
     co_await tourist.TapInto("MenuBar/Bar/Plus/Tabs/Shop", ActivityScene::Store);
     co_await tourist.Settle();
     tourist.Shoot("store");

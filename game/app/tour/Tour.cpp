@@ -4,10 +4,12 @@
 #include "app/tour/FestivalVisit.h"
 #include "app/tour/HomeVisit.h"
 #include "app/tour/LabVisit.h"
+#include "app/tour/LotteryVisit.h"
 #include "app/tour/MenuVisit.h"
 #include "app/tour/MusicPlayerVisit.h"
 #include "app/tour/PlayVisit.h"
 #include "app/tour/SettingsVisit.h"
+#include "app/tour/StoreVisit.h"
 #include "app/tour/TutorialVisit.h"
 #include "shared/playing/PlayOptions.h"
 
@@ -25,7 +27,8 @@ Engine::Task<> Take(std::filesystem::path pictureFolder) {
     co_await PassTitle(tourist);
     if (IsIn(ActivityScene::Tutorial)) co_await TakeTutorial(tourist);
     co_await ArriveHome(tourist);
-    for (const auto visit : {TryMissions, VisitMenu, VisitLab, VisitFestival, TrySettings, TryMusicPlayer}) {
+    for (const auto visit : {TryMissions, VisitMenu, VisitLottery, VisitStore, VisitLab, VisitFestival,
+                             TrySettings, TryMusicPlayer}) {
         co_await visit(tourist);
         co_await ArriveHome(tourist);
     }

@@ -137,6 +137,7 @@ Task<> JukeBoxSelectFlow::Draw(Order order) {
     if (!payment) co_return;
     std::optional<Request::JukeboxGetCommand> result;
     if (_isDebug && _dispTest) {
+        _loadingPopup->Open();
         result = TestResult(order);
     } else {
         result = co_await Pay(order, *payment);

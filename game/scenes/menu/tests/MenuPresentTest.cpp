@@ -20,6 +20,7 @@ Object& PartOfRow(int row, std::string_view part) {
 }
 
 void AddPresentWithoutDescription(Server::Player& player) {
+    player.presents.resize(2);  // The welcome tickets.
     player.presents.push_back({.id = 100,
                                .title = "とても長い名前のついた、特別な記念日のプレゼント",
                                .content = {4, 12'000},

@@ -18,7 +18,6 @@ using namespace Engine;
 using namespace Zentile::Testing;
 using namespace Server::Inventory;
 using testing::ElementsAre;
-using testing::IsEmpty;
 
 constexpr std::string_view kBuy = "billing.BuyzBlockPack";
 constexpr std::string_view kSearch = "Canvas/ForSale/Search";
@@ -159,6 +158,17 @@ TEST_F(StoreFlowTest, APaidPackIsNeverPaidAgainWhateverBecomesOfTheRefresh) {
     EXPECT_FALSE(rig.IsShown("Buy"));
     EXPECT_EQ(rig.service.script.Sent(kBuy).size(), 1u);
     EXPECT_TRUE(MusicSupport::IsPlayable(MusicRecords::Get(6), PlayCapability::Unlimited));
+}
+
+TEST_F(StoreFlowTest, APreviewThatCannotBeFetchedSaysSo) {
+    rig.TapLabel("挑戦者パック");
+    rig.service.Stop();
+    rig.TapLabel("Thorn Citadel");
+    rig.Until([&] { return rig.Shows("試聴を再生できませんでした"); });
+    EXPECT_THAT(rig.TakeErrors(), ElementsAre(testing::HasSubstr("12_preview")));
+    rig.Settle();
+    rig.TapLabel("OK");
+    EXPECT_TRUE(IsFree(rig));
 }
 
 TEST_F(StoreFlowTest, LongNamesFitOnATallScreen) {
