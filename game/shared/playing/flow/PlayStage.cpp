@@ -54,6 +54,7 @@ void PlayStage::Describe(Fields& fields) {
 
 void PlayStage::Configure(Lifetime& flow) {
     ApplyPlaySettings(*_sessionPlayer, flow);
+    _sessionPlayer->SetAuto(PlayOptions::Current().isAuto);
 }
 
 Task<bool> PlayStage::CheckSession() const {
