@@ -3,11 +3,10 @@
 #include "matching/MatchingSystem.h"
 #include "net/api/Matching.h"
 #include "net/api/Stage.h"
-#include "play/chart/FumenSerializer.h"
 #include "play/testing/ChartBuilder.h"
 #include "records/local/SceneTutorialRecords.h"
 #include "records/player/PlayerProperty.h"
-#include "records/songs/FumenRecords.h"
+#include "shared/playing/testing/ScriptedChart.h"
 
 namespace Zentile::Testing {
 
@@ -20,9 +19,7 @@ MatchRig::MatchRig(RigOptions options) : SceneRig(std::move(options)) {
 }
 
 Record<FumenSpecification> MatchRig::Official(const FumenData& notes) {
-    const Json reply = JsonObject{{"official_fumen_data", FumenSerializer::Serialize(notes)}};
-    service.script.Answer("music.GetOfficialFumenData", reply.ToText());
-    return FumenRecords::GetOfficialFumen(kSong, PlayDifficulty::Basic);
+    return ScriptedChart(service, kSong, PlayDifficulty::Basic, notes);
 }
 
 Record<FumenSpecification> MatchRig::ShortOfficial() {

@@ -34,7 +34,7 @@ public:
     void BeginSong();
     /// Runs frames until something has come over the network. The clock stands still if that takes long.
     void UntilHeard(const std::function<bool()>& condition) { App().StepUntil(condition); }
-    /// Runs frames until the object is shown, letting time pass except while the hub's broadcast is awaited.
+    /// Lets time pass until the object is shown.
     void UntilShown(const std::string& path);
 
     static SessionPlayer& Session() { return Find<SessionPlayer>(); }

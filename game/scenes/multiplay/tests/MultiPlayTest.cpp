@@ -13,9 +13,11 @@
 #include "scenes/multiplay/result/PlayerResultPanel.h"
 #include "scenes/multiplay/room/MatchingPlayerList.h"
 #include "scenes/multiplay/testing/MatchRig.h"
+#include "shared/playing/PlayOptions.h"
 #include "shared/results/match/MultiPlayBonusStatusView.h"
 #include "shared/results/match/MultiScoreBoard.h"
 #include "shared/results/match/PlayBonusGauge.h"
+#include "shared/results/rewards/CoinboxPanel.h"
 #include "ui/popup/message/SimpleMessage.h"
 
 namespace Zentile {
@@ -48,12 +50,10 @@ protected:
         Settle();
     }
 
-    void LeaveRewards() {
+    void UntilRewardsAreOpen() {
         Until(
             [] { return IsShown("Rewards") && Find<Button>("Rewards/Window/Buttons/End").IsInteractable(); });
         Settle();
-        Shoot("rewards");
-        Tap("Rewards/Window/Buttons/End");
     }
 
     /// One message, and after it one reboot.
@@ -71,6 +71,7 @@ protected:
 TEST_F(MultiPlay, FourFillARoomShareTheirScoresAndBonusesAndAreRewardedAndTheNextMatchWaitsForItself) {
     const Record<FumenSpecification> fumen = ShortOfficial();
     const Request::MultiPlayCommand command = Admit(fumen);
+    PlayOptions::Current().isAuto = true;
     Enter(command);
     HubPartner& aoi = AddPartner("あおい");
     HubPartner& leaver = AddPartner("とてもながいなまえだ");
@@ -86,7 +87,6 @@ TEST_F(MultiPlay, FourFillARoomShareTheirScoresAndBonusesAndAreRewardedAndTheNex
     for (HubPartner& partner : partners) App().Await(partner.Hub().RequestStart());
     Until([] { return !IsShown("Room"); });
     UntilHeard([] { return IsShown("Screen/CountIn"); });
-    Session().SetAuto(true);
     Wait(0.6);
     Shoot("count-in");
     Until([] { return Session().IsPlaying(); });
@@ -137,7 +137,11 @@ TEST_F(MultiPlay, FourFillARoomShareTheirScoresAndBonusesAndAreRewardedAndTheNex
     const int coins = StoredPlayer().items[4];
     EXPECT_GE(coins, 100 + result.FixedBonusCount * 8);
     TapLabel("つぎへ");
-    LeaveRewards();
+    UntilRewardsAreOpen();
+    EXPECT_TRUE(Shows("協力ボーナス"));
+    EXPECT_FALSE(Shows("ボーナスには届きませんでした"));
+    Shoot("rewards");
+    Tap("Rewards/Window/Buttons/End");
     EXPECT_EQ(Arrival<Request::AlbumSelectCommand>().Fumen, fumen);
     EXPECT_EQ(PlayResultRecords::Get(fumen)->Session, command.Session);
     EXPECT_FALSE(MatchingSystem::IsConnected());
@@ -182,7 +186,31 @@ TEST_F(MultiPlay, AResultThatIsAnsweredWithoutDataIsSentAgain) {
     SkipToControls();
     EXPECT_THAT(service.script.Sent("stage.ResultMulti"), SizeIs(3));
     TapLabel("つぎへ");
-    UntilShown("Rewards");
+    UntilRewardsAreOpen();
+    EXPECT_TRUE(Shows("ボーナスには届きませんでした"));
+    Shoot("rewards-without-bonus");
+}
+
+TEST_F(MultiPlay, AFullRoomOfPerfectPlaysEarnsTenCubesAndTheTwentiethPlayAsksForAReview) {
+    service.Change([&](Server::World& world) {
+        std::ranges::find(world.players, PlayerId(), &Server::Player::id)->plays.resize(19);
+    });
+    PlayOptions::Current().isAuto = true;
+    Enter(Admit(Official(ChartBuilder(900).Run(180, 8, 75).Build())));
+    for (const char* name : {"あおい", "れん", "そら"}) AddPartner(name);
+    BeginSong();
+    for (HubPartner& partner : partners) App().Await(partner.Finish(900'000, 100'000));
+    UntilMatchIsDecided();
+    SkipToControls();
+    TapLabel("つぎへ");
+    UntilRewardsAreOpen();
+    EXPECT_THAT(ObjectAt("Rewards/Window/Body/Bonus").GetAllInTree<CoinboxPanel>(), SizeIs(testing::Ge(10)));
+    Shoot("rewards-most");
+    TapLabel("OK");
+    Shoot("review");
+    PressBack();
+    EXPECT_TRUE(StoredPlayer().wasAskedForReview);
+    EXPECT_EQ(CurrentScene(), ActivityScene::AlbumMusicSelect);
 }
 
 TEST_F(MultiPlay, OnAPlayersChartTheVoteTheFavouriteAndTheAdvertBonusReachTheService) {
@@ -263,6 +291,17 @@ TEST_F(MultiPlay, AServiceThatDiesInTheRoomTheSongOrTheWaitForTheResultEndsTheMa
         service.Restart();
         TakeErrors();
     }
+}
+
+TEST_F(MultiPlay, AServiceThatDiesWhileTheSceneLoadsIsToldOfOnce) {
+    const Request::MultiPlayCommand command = Admit(ShortOfficial());
+    BeginToOpen(command);
+    service.Stop();
+    UntilHeard([] { return IsShown("Overlays/Error"); });
+    const std::string first = Find<Text>("Overlays/Error/Window/Body/Text").GetText();
+    Settle();
+    ExpectOneReboot(first);
+    TakeErrors();
 }
 
 TEST_F(MultiPlay, ACommandWithoutASessionRebootsAndGivesItsSeatUp) {

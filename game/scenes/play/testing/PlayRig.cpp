@@ -2,11 +2,10 @@
 
 #include "engine/time/Time.h"
 #include "net/api/Stage.h"
-#include "play/chart/FumenSerializer.h"
 #include "play/testing/ChartBuilder.h"
 #include "play/testing/TestField.h"
 #include "records/local/SceneTutorialRecords.h"
-#include "records/songs/FumenRecords.h"
+#include "shared/playing/testing/ScriptedChart.h"
 #include "startup/testing/DeviceSetUp.h"
 
 namespace Zentile::Testing {
@@ -24,9 +23,7 @@ FumenData PlayRig::ShortChart() {
 }
 
 Record<FumenSpecification> PlayRig::Official(const FumenData& notes, PlayDifficulty difficulty) {
-    const Json reply = JsonObject{{"official_fumen_data", FumenSerializer::Serialize(notes)}};
-    service.script.Answer("music.GetOfficialFumenData", reply.ToText());
-    return FumenRecords::GetOfficialFumen(1, difficulty);
+    return ScriptedChart(service, 1, difficulty, notes);
 }
 
 Request::PlayCommand PlayRig::Admit(Record<FumenSpecification> fumen, MusicPlayCategory category) {

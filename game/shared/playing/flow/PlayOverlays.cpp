@@ -23,7 +23,9 @@ void PlayOverlays::Describe(Fields& fields) {
 }
 
 Task<> PlayOverlays::Abort(std::string message) const {
-    return ShowThenReboot(errorMessagePopup, std::move(message));
+    if (std::exchange(*isAborting, true)) co_return;
+    const Subscription aborting([flag = isAborting] { *flag = false; });
+    co_await ShowThenReboot(errorMessagePopup, std::move(message));
 }
 
 Task<> PlayOverlays::AbortOnError(Task<> work) const {
