@@ -15,8 +15,8 @@ namespace Zentile {
 struct PlayOverlays {
     void Describe(Engine::Fields& fields);
 
-    /// Shows the error until the player closes it, and reboots. Meanwhile a further call ends at once: the first
-    /// failure is the one that the player is told of.
+    /// Shows the error until the player closes it, and reboots. Meanwhile a further call ends at once: the
+    /// first failure is the one that the player is told of.
     Engine::Task<> Abort(std::string message) const;
     /// Waits for `work`. If that throws, it takes the lock, closes the loading popup and aborts: with the
     /// server's text for a `NetworkResponseException`, else with a general one.
