@@ -143,6 +143,35 @@ TEST_F(Title, AnUnfinishedPlayIsResumedOrCancelled) {
     EXPECT_EQ(rig.StoredPlayer().openPlay.id, "");
 }
 
+TEST_F(Title, OnlyAFreePlayIsResumedAsAnUnlimitedOne) {
+    using GameRequest::PlayEntryMode;
+    RestartAsVeteran();
+    for (const auto& [mode, category] : {std::pair(PlayEntryMode::Free, MusicPlayCategory::Unlimited),
+                                         {PlayEntryMode::Tutorial, MusicPlayCategory::Arcade}}) {
+        rig.service.script.Answer(
+            "stage.GetUnfinishedStage",
+            fmt::format(R"({{"continue_flg": 1, "game_mode": {}, "recital_id": "{}"}})",
+                        static_cast<int>(mode), "00000000-0000-4000-8000-000000000011"));
+        TapToStart();
+        rig.Wait(1);
+        rig.TapLabel("再開する");
+        EXPECT_EQ(rig.Arrival<Request::PlayCommand>().PlayCategory, category);
+        rig.Await(SystemContext::Reboot());
+        AwaitTitle();
+    }
+}
+
+TEST_F(Title, APushTokenIsRegisteredAndItsRefusalIsAFailure) {
+    ScriptedPushMessaging* push = nullptr;
+    provide = [&] { push = &ScriptedPushMessaging::Provide(); };
+    RestartAsVeteran();
+    push->tokens.Emit("this-device");
+    rig.service.script.Refuse("account.RegistDeviceToken", Refusals::kNotFound, 1);
+    TapToStart();
+    ExpectRebootAfter(Refusals::kNotFound.message);
+    EXPECT_THAT(rig.service.script.Sent("account.RegistDeviceToken"), ElementsAre(HasSubstr("this-device")));
+}
+
 TEST_F(Title, APlayOfAnotherDeviceIsDroppedOnlyWithTheAnswerYes) {
     RestartAsVeteran();
     rig.service.script.Answer("stage.GetUnfinishedStage", R"({"continue_flg": 0})");
