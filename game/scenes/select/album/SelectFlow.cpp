@@ -56,7 +56,7 @@ void SelectFlow::Describe(Fields& fields) {
     fields.Required("playEntry", _playEntry);
     fields.Optional("previewPlayer", _previewPlayer);
 
-    fields.Optional("shutterPopup", _shutterPopup);
+    fields.Required("shutterPopup", _shutterPopup);
     fields.Required("musicListPopup", _musicListPopup);
     fields.Required("helpPopup", _helpPopup);
     fields.Required("messagePopup", _messagePopup);
