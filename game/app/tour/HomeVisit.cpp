@@ -1,27 +1,11 @@
 #include "app/tour/HomeVisit.h"
 
-#include "engine/canvas/Group.h"
 #include "engine/controls/Button.h"
-#include "ui/focus/FocusHierarchyContext.h"
 
 namespace Zentile::Tour {
 namespace {
 
 using namespace Engine;
-
-/// The name of the popup that has the focus; empty when none has.
-std::string Focused() {
-    const Ref<Object> popup = At<FocusHierarchyContext>("Overlays")->Focused();
-    return popup ? popup->Name() : "";
-}
-
-Task<> UntilNothingLoads(Tourist& tourist) {
-    do {
-        co_await tourist.Until([] { return Focused() != "Shutter" && Focused() != "Loading"; },
-                               "the home scene to load");
-        co_await tourist.Settle();
-    } while (Focused() == "Shutter" || Focused() == "Loading" || At<Group>("Overlays/Shutter")->Alpha() > 0);
-}
 
 Task<> TakeLoginBonus(Tourist& tourist) {
     const std::string next = "Sheet/Window/Buttons/Next";
@@ -35,7 +19,7 @@ Task<> TakeLoginBonus(Tourist& tourist) {
 
 Task<> ArriveHome(Tourist& tourist) {
     while (true) {
-        co_await UntilNothingLoads(tourist);
+        co_await tourist.UntilNothingLoads();
         const std::string popup = Focused();
         if (popup.empty()) co_return;
         if (popup == "Sheet") {
@@ -57,16 +41,18 @@ Task<> TryMissions(Tourist& tourist) {
     co_await tourist.Tap("Missions/Window/Body/Tabs/Main");
     tourist.Shoot("missions");
     co_await tourist.Tap("Missions/Window/Body/Pages/Main/GetAll");
-    co_await UntilNothingLoads(tourist);
+    co_await tourist.UntilNothingLoads();
     if (Focused() == "Received") co_await tourist.Tap("Received/Window/Buttons/Close");
     co_await tourist.Tap("Missions/Window/Body/Pages/Close");
 }
 
-Task<> TryPlusHome(Tourist& tourist) {
-    co_await tourist.TapInto("MenuBar/Bar/Normal/Mode", ActivityScene::HomePlus);
+Task<> EnterPlusHome(Tourist& tourist) {
+    co_await tourist.TapInto("MenuBar/Bar/Normal/Mode", ActivityScene::MusicSelect);
+    co_await tourist.UntilNothingLoads();
+    if (Focused() == "Tutorial") co_await tourist.Tap("Tutorial/Window/Buttons/Begin");
+    tourist.Shoot("song-list");
+    co_await tourist.TapInto("MenuBar/Bar/Plus/Tabs/Home", ActivityScene::HomePlus);
     tourist.Shoot("home-plus");
-    co_await tourist.TapInto("MenuBar/Bar/Plus/Mode", ActivityScene::Home);
-    co_await ArriveHome(tourist);
 }
 
 }  // namespace Zentile::Tour

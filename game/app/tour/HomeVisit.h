@@ -6,8 +6,9 @@ namespace Zentile::Tour {
 
 /// Taps through whatever the home scene has just begun to greet the player with: stamp sheets, tips or news.
 Engine::Task<> ArriveHome(Tourist& tourist);
-/// Each of these begins and ends in the home scene, with nothing open.
+/// Begins and ends in the home scene, with nothing open.
 Engine::Task<> TryMissions(Tourist& tourist);
-Engine::Task<> TryPlusHome(Tourist& tourist);
+/// From the home scene, by way of the song list to which the mode's button leads.
+Engine::Task<> EnterPlusHome(Tourist& tourist);
 
 }  // namespace Zentile::Tour

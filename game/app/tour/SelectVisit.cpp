@@ -1,5 +1,6 @@
 #include "app/tour/SelectVisit.h"
 
+#include "app/tour/PlayVisit.h"
 #include "scenes/select/album/MusicListPopup.h"
 #include "scenes/select/panels/MusicSelectPanel.h"
 #include "shared/albums/MusicSelectAlbumCard.h"
@@ -60,6 +61,22 @@ Task<> ChooseSong(Tourist& tourist) {
     co_await tourist.Tap("Canvas/Songs/Window/Play");
     co_await tourist.Tap("Overlays/PlayMode/Window/Body/Ways/Play/Alone");
     co_await tourist.TapInto("Overlays/Alone/Window/Body/Play", ActivityScene::Play);
+}
+
+Task<> ChooseAndPlay(Tourist& tourist) {
+    co_await ChooseSong(tourist);
+    co_await PlaySong(tourist);
+    co_await TakeRewards(tourist);
+    // A first play leads home, which still has tips to show.
+    if (IsIn(ActivityScene::Home)) co_return;
+    const auto isBack = [] {
+        const Ref<MusicListPopup> songs = Scenes::FindActive<MusicListPopup>();
+        return songs && songs->IsOpened();
+    };
+    co_await tourist.Until(isBack, "to come back to the album");
+    co_await tourist.Settle();
+    co_await tourist.Settle();
+    co_await tourist.TapInto("MenuBar/Bar/Normal/Tabs/Home", ActivityScene::Home);
 }
 
 }  // namespace Zentile::Tour

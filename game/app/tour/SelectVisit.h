@@ -8,4 +8,7 @@ namespace Zentile::Tour {
 /// `Play` is entered.
 Engine::Task<> ChooseSong(Tourist& tourist);
 
+/// The main road: from `Home` through the choice, the play and its rewards, and back there.
+Engine::Task<> ChooseAndPlay(Tourist& tourist);
+
 }  // namespace Zentile::Tour

@@ -1,23 +1,42 @@
 #include "app/tour/StoreVisit.h"
 
-#include "ui/focus/FocusHierarchyContext.h"
+#include "app/tour/HomeVisit.h"
+#include "records/store/PurchasedPackRecords.h"
 #include "ui/preview/PreviewClipPlayer.h"
 
 namespace Zentile::Tour {
 
 using namespace Engine;
 
+namespace {
+
+Task<> BuyShownPack(Tourist& tourist) {
+    const std::size_t owned = PurchasedPackRecords::Packs().value().size();
+    co_await tourist.Tap(*Labelled("購入"));
+    co_await tourist.UntilNothingLoads();
+    co_await tourist.Tap(*Labelled("購入する"));
+    co_await tourist.Until([] { return static_cast<bool>(Labelled("OK")); }, "an answer to the purchase");
+    co_await tourist.Settle();
+    co_await tourist.Tap(*Labelled("OK"));
+    co_await tourist.UntilNothingLoads();
+    Expect(PurchasedPackRecords::Packs().value().size() == owned + 1, "to own the pack");
+}
+
+}  // namespace
+
 Task<> VisitStore(Tourist& tourist) {
-    co_await tourist.TapInto("MenuBar/Bar/Normal/Mode", ActivityScene::MusicSelect);
-    co_await tourist.Settle();
-    if (!At<FocusHierarchyContext>("Overlays")->IsEmpty()) co_await tourist.Do(Hand().Back());
-    co_await tourist.TapInto("MenuBar/Bar/Plus/Tabs/Shop", ActivityScene::Store);
-    co_await tourist.Settle();
+    co_await EnterPlusHome(tourist);
+    co_await tourist.TapInto("Canvas/Store", ActivityScene::Store);
+    co_await tourist.UntilNothingLoads();
     tourist.Shoot("store");
-    co_await tourist.Tap("Canvas/ForSale/Rows/Viewport/Content/Pack");
+    // On a later run the pack is no longer for sale, and the tourist only looks at another.
+    const Ref<Object> wanted = Labelled("冬の便りパック");
+    co_await tourist.Tap(wanted ? Spot(*wanted) : Spot("Canvas/ForSale/Rows/Viewport/Content/Pack"));
+    const bool buys = static_cast<bool>(wanted);
     co_await tourist.Tap("Canvas/Pages/Page/Songs/Viewport/Content/Song");
     co_await tourist.Until([] { return At<PreviewClipPlayer>("Preview")->IsPlaying(); }, "a preview to play");
     tourist.Shoot("pack");
+    if (buys) co_await BuyShownPack(tourist);
     co_await tourist.TapInto("MenuBar/Bar/Plus/Mode", ActivityScene::Home);
 }
 

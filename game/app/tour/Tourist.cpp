@@ -8,11 +8,14 @@
 #include "core/util/CommonAttribute.h"
 #include "engine/base/Files.h"
 #include "engine/canvas/Drawing.h"
+#include "engine/canvas/Group.h"
 #include "engine/motion/animator/Animator.h"
 #include "engine/platform/Png.h"
 #include "engine/task/Combinators.h"
 #include "engine/task/Waits.h"
+#include "engine/text/Text.h"
 #include "engine/time/Time.h"
+#include "ui/focus/FocusHierarchyContext.h"
 
 namespace Zentile::Tour {
 namespace {
@@ -66,6 +69,17 @@ Task<> Tourist::Settle() const {
     return WaitSeconds(kSettleSeconds);
 }
 
+Task<> Tourist::UntilNothingLoads() const {
+    const auto isFree = [] {
+        return Focused() != "Shutter" && Focused() != "Loading" &&
+               At<Group>("Overlays/Shutter")->Alpha() == 0;
+    };
+    do {
+        co_await Until(isFree, "the scene to finish loading");
+        co_await Settle();
+    } while (!isFree());
+}
+
 void Tourist::Shoot(std::string_view stop) {
     if (_pictureFolder.empty()) return;
     const std::filesystem::path file = _pictureFolder / fmt::format("{:02}-{}.png", ++_picturesTaken, stop);
@@ -80,6 +94,25 @@ bool IsIn(ActivityScene scene) {
 bool IsOpen(std::string_view popup) {
     const Ref<Animator> animator = At<Animator>(popup);
     return animator && animator->CurrentState() == "ShowIdle";
+}
+
+std::string Focused() {
+    const Ref<Object> popup = At<FocusHierarchyContext>("Overlays")->Focused();
+    return popup ? popup->Name() : "";
+}
+
+Ref<Object> Labelled(std::string_view text) {
+    const auto hides = [](const Ref<Group>& group) { return group->Alpha() == 0; };
+    Ref<Object> frontmost;
+    for (const Object* root : Scenes::FindObject("Overlays")->GetScene()->Roots()) {
+        for (const Ref<Text>& label : root->GetAllInTree<Text>()) {
+            Object& object = label->GetObject();
+            if (label->GetText() == text && object.IsActiveInHierarchy() &&
+                std::ranges::none_of(object.GetAllInAncestors<Group>(), hides))
+                frontmost = object;
+        }
+    }
+    return frontmost;
 }
 
 void Expect(bool holds, std::string_view expectation) {

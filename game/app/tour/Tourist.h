@@ -26,6 +26,9 @@ public:
     /// Waits as long as a popup takes to open or close.
     Engine::Task<> Settle() const;
 
+    /// Waits until neither the shutter nor the loading popup of the scene's "Overlays" is in the way.
+    Engine::Task<> UntilNothingLoads() const;
+
     /// Saves the screen as "<number>-<stop>.png", numbered in the order of the tour.
     void Shoot(std::string_view stop);
 
@@ -41,6 +44,11 @@ void Expect(bool holds, std::string_view expectation);
 bool IsIn(ActivityScene scene);
 /// Whether the popup at that path of the present scene has finished opening, and is not closing yet.
 bool IsOpen(std::string_view popup);
+
+/// The name of the popup that has the focus of the present scene's "Overlays"; empty when none has.
+std::string Focused();
+/// The frontmost label of the present scene that reads just so and is not hidden; none when there is none.
+Engine::Ref<Engine::Object> Labelled(std::string_view text);
 
 /// The component on the object at that path of the present scene.
 template <class T>
