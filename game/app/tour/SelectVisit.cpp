@@ -16,7 +16,7 @@ namespace {
 /// Each is shown only on the first run.
 Task<> PassTutorial(Tourist& tourist, std::string path) {
     co_await tourist.Settle();
-    if (At<AnimationSequenceController>(path)->IsPlaying()) co_await tourist.Tap(path);
+    if (At<AnimationSequenceController>(path)->IsPlaying()) co_await tourist.Do(Hand().Back());
 }
 
 template <class T>

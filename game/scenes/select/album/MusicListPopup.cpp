@@ -7,9 +7,8 @@
 #include "records/songs/MusicRecords.h"
 #include "scenes/select/panels/MusicSelectPanel.h"
 #include "scenes/select/panels/Positions.h"
-#include "ui/mark/RatingMark.h"
+#include "scenes/select/panels/RowMarks.h"
 #include "ui/mark/SwitchMarks.h"
-#include "ui/marquee/ObjectScroller.h"
 #include "ui/picture/BundleImage.h"
 
 namespace Zentile {
@@ -17,12 +16,8 @@ namespace Zentile {
 using namespace Engine;
 
 namespace {
+
 const Registration<MusicListPopup> registration;
-}
-
-using IdentifiableExtend::IsEqual;
-
-namespace {
 
 RecordList<Music> SongsOf(const GachaSpecification& album) {
     RecordList<Music> songs;
@@ -152,13 +147,13 @@ void MusicListPopup::FollowDifficulty(PlayDifficulty difficulty) {
 void MusicListPopup::FillRow(const ScrollableSelectableList::Item& row) {
     const Record<Music> song = Positions::At(_displayed, row.index);
     ShowMarks(*row.item, song);
-    RunMarqueeWhileChosen(*row.item, song);
+    RowMarks::ScrollWhileChosen(*row.item, song, _model->OnChangeMusic().StartWith(_model->Music()));
 
     const Ref<MusicSelectPanel> panel = row.item->Get<MusicSelectPanel>();
     if (!panel) return;
     panel->OnSelect().Subscribe(*panel, [this, song] {
         // Opening at the chosen song selects its row too, and must not reset the chosen chart.
-        if (!IsEqual(song, _model->Music())) _model->SetMusic(song);
+        if (!IdentifiableExtend::IsEqual(song, _model->Music())) _model->SetMusic(song);
     });
     panel->SetArtist(song->DisplayOrientedArtist);
     panel->SetTitle(song->DisplayOrientedTitle);
@@ -169,20 +164,7 @@ void MusicListPopup::ShowMarks(Object& row, const Record<Music>& song) const {
     const PlayDifficulty difficulty = _model->Difficulty();
     row.GetInTree<LockMark>()->SetLocked(
         !EnumExtend::Contains(song->FumenAccessibility[difficulty], ContentAccessibility::GachaUnlock));
-    const auto achievement = PlayResultRecords::GetAchievement(song, difficulty);
-    row.GetInTree<RatingMark>()->SetRating(achievement ? achievement->BestRating : ScoreRank::None);
-    row.GetInTree<FullComboMark>()->SetFullCombo(achievement && achievement->IsAchievedFullCombo);
-}
-
-void MusicListPopup::RunMarqueeWhileChosen(Object& row, const Record<Music>& song) const {
-    const Ref<ObjectScroller> marquee = row.GetInTree<ObjectScroller>();
-    if (!marquee) return;
-    // The row of the chosen song is the selected one, or is about to be.
-    _model->OnChangeMusic()
-        .StartWith(_model->Music())
-        .Subscribe(row, [marquee, song](const Record<Music>& chosen) {
-            IsEqual(chosen, song) ? marquee->ScrollStart() : marquee->ScrollStop();
-        });
+    RowMarks::ShowBest(row, PlayResultRecords::GetAchievement(song, difficulty));
 }
 
 }  // namespace Zentile

@@ -53,7 +53,6 @@ private:
     void FollowDifficulty(PlayDifficulty difficulty);
     void FillRow(const ScrollableSelectableList::Item& row);
     void ShowMarks(Engine::Object& row, const Record<Music>& song) const;
-    void RunMarqueeWhileChosen(Engine::Object& row, const Record<Music>& song) const;
 
     Engine::Ref<Engine::Button> _playButton;
     Engine::Ref<Engine::Button> _downloadButton;

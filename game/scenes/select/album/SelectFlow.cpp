@@ -18,28 +18,14 @@ namespace Zentile {
 
 using namespace Engine;
 
-namespace {
-const Registration<SelectFlow> registration;
-}
-
 using IdentifiableExtend::IsValid;
 using Request::JukeboxCommand;
 
 namespace {
 
-constexpr double kBytesPerMegabyte = 1'000'000;
+const Registration<SelectFlow> registration;
 
-PlayModeOptionPopup::ActiveMode PlayModeOf(const MusicSelectModel& model, bool offersFreePlay) {
-    using enum PlayModeOptionPopup::ActiveMode;
-    const Record<Music> song = model.Music();
-    const bool isUnlocked =
-        EnumExtend::Contains(song->FumenAccessibility[model.Difficulty()], ContentAccessibility::GachaUnlock);
-    if (!IsValid(model.Fumen())) return isUnlocked ? Locked : Promoted;
-    // The play scene would take the stamina and then fail: an arcade play can only stream its song.
-    if (song->SoundSourceMethod != SoundSourceKind::Streaming) return Locked;
-    if (isUnlocked) return Playable;
-    return offersFreePlay ? Advertise : Promoted;
-}
+constexpr double kBytesPerMegabyte = 1'000'000;
 
 }  // namespace
 
@@ -94,7 +80,6 @@ void SelectFlow::WireButtons() {
     });
     LeaveOn(_gachaButton->OnClick(),
             [this] { return JukeboxCommand{JukeboxCommand::Gacha{_model->GachaSpecification()}}; });
-    LeaveOn(_playModePopup->OnRequestGacha(), [this] { return LotteryForChart(); });
 }
 
 void SelectFlow::LeaveOn(const Stream<>& presses, std::function<TransitionCommand()> command) {
@@ -150,17 +135,11 @@ Task<> SelectFlow::TeachOnce(SceneTutorial tip, Ref<AnimationSequenceController>
 }
 
 void SelectFlow::FollowChart() {
-    const bool hasChart = IsValid(_model->Fumen());
-    _playModePopup->SetMode(PlayModeOf(*_model, _playEntry->FreePlayRequestStatus()));
-    _playModePopup->SetConsumedStamina(hasChart ? _model->Fumen()->Stamina : 0);
-    if (!hasChart) return;
+    // This scene has no filter, and a song without a chart leads to the lottery unless it is unlocked.
+    _playEntry->OfferPlayModes(_model->Difficulty(), /*passesFilter=*/false);
+    if (!IsValid(_model->Fumen())) return;
     PlaySelectCache::SetCurrentMusicId(_model->Music()->Identifier);
     PlaySelectCache::SetCurrentDifficulty(_model->Difficulty());
-}
-
-JukeboxCommand SelectFlow::LotteryForChart() const {
-    if (IsValid(_model->Fumen())) return {JukeboxCommand::Fumen{_model->Fumen()}};
-    return {JukeboxCommand::MusicInfo{_model->Music()}};
 }
 
 void SelectFlow::Enabled() {

@@ -41,7 +41,6 @@ private:
     Engine::Task<> TeachOnce(SceneTutorial tip, Engine::Ref<AnimationSequenceController> tutorial);
 
     void FollowChart();
-    Request::JukeboxCommand LotteryForChart() const;
     void Preview(const Record<Music>& song);
     void StopPreview();
     void ReturnToAlbums();

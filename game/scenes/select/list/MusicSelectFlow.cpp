@@ -14,7 +14,6 @@
 #include "records/songs/FumenRecords.h"
 #include "records/songs/MusicRecords.h"
 #include "scenes/select/list/InitialChoice.h"
-#include "scenes/select/list/PlayOffer.h"
 #include "ui/ForwardIfUnlocked.h"
 #include "ui/Guarded.h"
 
@@ -60,13 +59,13 @@ Subscription Suspend(const Ref<Button>& button) {
 }  // namespace
 
 void MusicSelectFlow::Describe(Fields& fields) {
-    fields.Optional("mutex", _mutex);
+    fields.Required("mutex", _mutex);
     fields.Required("modeHolder", _modeHolder);
     fields.Required("selector", _selector);
     fields.Required("playEntry", _playEntry);
     fields.Required("songAudio", _songAudio);
     fields.Optional("previewPlayer", _previewPlayer);
-    fields.Optional("plusModeTutorial", _plusModeTutorial);
+    fields.Required("plusModeTutorial", _plusModeTutorial);
     fields.Optional("matchingSelectView", _matchingSelectView);
 
     fields.Required("playButton", _playButton);
@@ -90,6 +89,7 @@ void MusicSelectFlow::Describe(Fields& fields) {
 
 void MusicSelectFlow::Start() {
     _modeHolder->SetCurrentMode(SystemContext::CurrentMode());
+    _playEntry->Serve(*this);
     WirePreview();
     WireSelection();
     WireWaysOut();
@@ -116,7 +116,7 @@ void MusicSelectFlow::WireSelection() {
         RememberSelection();
     });
     Merge(_selector->OnChangePlayFumen().WithoutValues(), difficulties).Subscribe(*this, [this] {
-        OfferPlayModes();
+        _playEntry->OfferPlayModes(_selector->CurrentDifficulty(), _selector->IsFilterAccessibility());
     });
     _songAudio->OnChange().Subscribe(*this, [this] { ShowAction(); });
 }
@@ -125,8 +125,8 @@ void MusicSelectFlow::WireWaysOut() {
     _modeSelectButton->OnClick().Filter(LockGuard::WhileUnlocked(_mutex)).Subscribe(*this, [this] {
         return SwitchToAlbums();
     });
-    Merge(_gachaLinkerButton->OnClick(), _playModePopup->OnRequestGacha()).Subscribe(*this, [this] {
-        return ForwardIfUnlocked(_mutex, LotteryOfSelection());
+    _gachaLinkerButton->OnClick().Subscribe(*this, [this] {
+        return ForwardIfUnlocked(_mutex, Selection().ToLottery());
     });
     _storeLinkerButton->OnClick().Subscribe(*this, [this] {
         using Request::StoreCommand;
@@ -154,7 +154,6 @@ void MusicSelectFlow::WireActions() {
         if (const Record<Music> music = _selector->CurrentMusic(); IsValid(music))
             _songAudio->Download({music});
     });
-    _playEntry->Serve(*this);
 }
 
 Task<> MusicSelectFlow::Begin() {
@@ -213,19 +212,6 @@ void MusicSelectFlow::RememberSelection() const {
     PlaySelectCache::SetCurrentDifficulty(_selector->CurrentDifficulty());
 }
 
-void MusicSelectFlow::OfferPlayModes() const {
-    const Record<FumenSpecification> fumen = _selector->CurrentFumen();
-    const PlayOffer offer{
-        .hasChart = IsValid(fumen),
-        .category = _selector->CurrentPlayCategory(),
-        .accessibility = _selector->CurrentMusic()->FumenAccessibility[_selector->CurrentDifficulty()],
-        .isFreePlayOffered = _playEntry->FreePlayRequestStatus(),
-        .passesFilter = _selector->IsFilterAccessibility(),
-    };
-    _playModePopup->SetConsumedStamina(offer.hasChart ? fumen->Stamina : 0);
-    if (const auto mode = offer.Mode()) _playModePopup->SetMode(*mode);
-}
-
 Task<> MusicSelectFlow::SwitchToAlbums() {
     const Subscription suspended = Suspend(_modeSelectButton);
     const Request::AlbumSelectCommand command{.Fumen = _selector->CurrentFumen(),
@@ -240,19 +226,12 @@ Task<> MusicSelectFlow::ShowInformation() {
     co_await _musicSelectInfoPopup->Open();
 }
 
-Request::JukeboxCommand MusicSelectFlow::LotteryOfSelection() const {
-    using Request::JukeboxCommand;
-    if (IsValid(_selector->CurrentFumen())) return {JukeboxCommand::Fumen{_selector->CurrentFumen()}};
-    return {JukeboxCommand::MusicInfo{_selector->CurrentMusic()}};
-}
-
 PlaySelection MusicSelectFlow::Selection() const {
     return {_selector->CurrentMusic(), _selector->CurrentFumen(), _selector->CurrentPlayCategory()};
 }
 
 std::optional<Record<Music>> MusicSelectFlow::SongAfterAdvert(AdvertOccasion occasion,
                                                               const Record<Music>& taken) const {
-    if (!_previewPlayer) return std::nullopt;
     if (occasion == AdvertOccasion::PlayStart || occasion == AdvertOccasion::LevelMatching)
         return _selector->CurrentMusic();
     return IsValid(taken) ? std::optional(taken) : std::nullopt;

@@ -37,11 +37,9 @@ private:
 
     void ShowAction() const;
     void RememberSelection() const;
-    void OfferPlayModes() const;
 
     Engine::Task<> SwitchToAlbums();
     Engine::Task<> ShowInformation();
-    Request::JukeboxCommand LotteryOfSelection() const;
 
     PlaySelection Selection() const override;
     std::optional<Record<Music>> SongAfterAdvert(AdvertOccasion occasion,

@@ -7,10 +7,9 @@
 #include "records/community/FestivalRecords.h"
 #include "records/player/PlayResultRecords.h"
 #include "scenes/select/panels/Positions.h"
+#include "scenes/select/panels/RowMarks.h"
 #include "ui/card/MusicCard.h"
-#include "ui/mark/RatingMark.h"
 #include "ui/mark/SwitchMarks.h"
-#include "ui/marquee/ObjectScroller.h"
 #include "ui/picture/BundleImage.h"
 
 namespace Zentile {
@@ -95,14 +94,12 @@ void MusicSelectListController::ShowDifficulty(PlayDifficulty difficulty) const 
 void MusicSelectListController::ShowList(const MusicSelector::Archive& list) {
     _displayedMusics = list.Collections;
     CanvasGroupExtension::SetVisible(_suggestContent, _displayedMusics.empty());
-    _musicList->SetCount(static_cast<int>(_displayedMusics.size()));
-    if (_displayedMusics.empty()) return;
 
-    const bool hasSelection = IsValid(list.Current());
-    const int position = hasSelection ? Positions::Of(_displayedMusics, _selector->CurrentMusic()) : -1;
-    if (hasSelection && position < 0) return;
-    _musicList->Focus(position);
+    // Selected first: the list makes its rows around the selected one, and else would make them twice.
+    const int position = Positions::Of(_displayedMusics, _selector->CurrentMusic());
     _musicList->SetSelected(position);
+    _musicList->SetCount(std::ssize(_displayedMusics));
+    _musicList->Focus(position);
 }
 
 void MusicSelectListController::FollowMusic(const Record<Music>& music) {
@@ -123,7 +120,7 @@ void MusicSelectListController::SetUpRow(Object& row, const Record<Music>& music
     KeepResultMarks(row, music);
     KeepLockMark(row, music);
     row.GetInTree<FestivalMark>()->SetLocked(IsInRunningFestival(*music));
-    KeepMarquee(row, music);
+    RowMarks::ScrollWhileChosen(row, music, _selector->OnChangePlayMusic().StartWith(_selector->CurrentMusic()));
 
     const Ref<MusicCard> card = row.GetInTree<MusicCard>();
     card->SetArtist(music->DisplayOrientedArtist);
@@ -132,12 +129,8 @@ void MusicSelectListController::SetUpRow(Object& row, const Record<Music>& music
 }
 
 void MusicSelectListController::KeepResultMarks(Object& row, const Record<Music>& music) const {
-    const Ref<RatingMark> rating = row.GetInTree<RatingMark>();
-    const Ref<FullComboMark> fullCombo = row.GetInTree<FullComboMark>();
-    _selector->OnChangePlayDifficulty().Subscribe(row, [=](PlayDifficulty difficulty) {
-        const auto best = PlayResultRecords::GetAchievement(music, difficulty);
-        rating->SetRating(best ? best->BestRating : ScoreRank::None);
-        fullCombo->SetFullCombo(best && best->IsAchievedFullCombo);
+    _selector->OnChangePlayDifficulty().Subscribe(row, [&row, music](PlayDifficulty difficulty) {
+        RowMarks::ShowBest(row, PlayResultRecords::GetAchievement(music, difficulty));
     });
 }
 
@@ -147,13 +140,6 @@ void MusicSelectListController::KeepLockMark(Object& row, const Record<Music>& m
     };
     _selector->OnChangePlayFumen().Subscribe(row, follow);
     follow();
-}
-
-void MusicSelectListController::KeepMarquee(Object& row, const Record<Music>& music) const {
-    const auto follow = [marquee = row.GetInTree<ObjectScroller>(), music](const Record<Music>& selected) {
-        IdentifiableExtend::IsEqual(selected, music) ? marquee->ScrollStart() : marquee->ScrollStop();
-    };
-    _selector->OnChangePlayMusic().StartWith(_selector->CurrentMusic()).Subscribe(row, follow);
 }
 
 }  // namespace Zentile

@@ -26,7 +26,6 @@ private:
     void SetUpRow(Engine::Object& row, const Record<Music>& music) const;
     void KeepResultMarks(Engine::Object& row, const Record<Music>& music) const;
     void KeepLockMark(Engine::Object& row, const Record<Music>& music) const;
-    void KeepMarquee(Engine::Object& row, const Record<Music>& music) const;
 
     Engine::Ref<MusicSelector> _selector;
     Engine::Ref<ScrollableSelectableList> _musicList;

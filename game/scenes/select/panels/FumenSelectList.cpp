@@ -5,9 +5,9 @@
 #include "records/player/PlayResultRecords.h"
 #include "records/songs/KnownCharts.h"
 #include "scenes/select/panels/Positions.h"
+#include "scenes/select/panels/RowMarks.h"
 #include "ui/FailureOf.h"
 #include "ui/card/FumenCard.h"
-#include "ui/mark/RatingMark.h"
 #include "ui/mark/SwitchMarks.h"
 
 namespace Zentile {
@@ -122,15 +122,12 @@ void FumenSelectList::FillRow(const ScrollableSelectableList::Item& row) const {
     const bool isOfficial = EnumExtend::IsOfficial(chart->Kind);
 
     const Ref<FumenCard> card = row.item->GetInTree<FumenCard>();
-    card->SetTitle(isOfficial && music ? music->DisplayOrientedTitle : chart->Title);
+    card->SetTitle(isOfficial ? music->DisplayOrientedTitle : chart->Title);
     card->SetOfficial(isOfficial);
     card->SetAuthor(chart->AuthorName);
     card->SetAttribute(chart->Attribute);
 
-    if (const auto achievement = PlayResultRecords::GetAchievement(chart)) {
-        row.item->GetInTree<RatingMark>()->SetRating(achievement->BestRating);
-        row.item->GetInTree<FullComboMark>()->SetFullCombo(achievement->IsAchievedFullCombo);
-    }
+    RowMarks::ShowBest(*row.item, PlayResultRecords::GetAchievement(chart));
     row.item->GetInTree<HoldMarkerIcon>()->SetHasHoldMarker(chart->HasHoldNotes);
 }
 

@@ -2,6 +2,7 @@
 
 #include "core/model/FumenSpecification.h"
 #include "core/model/Music.h"
+#include "core/scene/TransitionCommand.h"
 
 namespace Zentile {
 
@@ -12,6 +13,13 @@ struct PlaySelection {
     MusicPlayCategory category = MusicPlayCategory::Arcade;
 
     bool IsValid() const { return IdentifiableExtend::IsValid(music) && IdentifiableExtend::IsValid(fumen); }
+
+    /// The way to the lottery that unlocks the chart, or else the song.
+    Request::JukeboxCommand ToLottery() const {
+        using Request::JukeboxCommand;
+        if (IdentifiableExtend::IsValid(fumen)) return {JukeboxCommand::Fumen{fumen}};
+        return {JukeboxCommand::MusicInfo{music}};
+    }
 };
 
 /// Why an advert was watched: for the stamina of one of three operations, or for a bonus play.

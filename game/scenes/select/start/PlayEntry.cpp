@@ -7,6 +7,7 @@
 #include "records/community/RandomMatchingRecords.h"
 #include "records/player/PlayerProperty.h"
 #include "scenes/select/start/LevelMatching.h"
+#include "scenes/select/start/PlayOffer.h"
 #include "scenes/select/start/PlayStart.h"
 #include "scenes/select/start/SkipPlay.h"
 #include "shared/stamina/MatchEntry.h"
@@ -51,6 +52,8 @@ void PlayEntry::ServePlayModes() {
             return RunWithSelection([this](PlaySelection chosen) { return SkipPlay(_parts, chosen); });
         });
     }
+    _playModePopup->OnRequestGacha().Subscribe(
+        *this, [this] { return ForwardIfUnlocked(_parts.mutex, _parts.source->Selection().ToLottery()); });
     _playModePopup->SetSkippable(SystemContext::CurrentMode() == ActivityMode::Normal);
     PlayerProperty::OnChangePossesions().StartWith({}).Subscribe(*this, [this] {
         _playModePopup->SetSkipTicketCount(PlayerProperty::Count(ItemAbility::PlaySkipTicket));
@@ -61,6 +64,20 @@ Task<> PlayEntry::CheckAdvertOffers() {
     const auto terms = co_await GameRequest::Video::CheckVideoTerm(SerializableGuid::Default());
     _parts.staminaAlertPopup->SetVisibleAdvertise(terms.IsSuccess() && terms.Contents.IsValidRecovery);
     _parts.freePlayRequestStatus = terms.IsSuccess() && terms.Contents.IsValidFreePlay;
+}
+
+void PlayEntry::OfferPlayModes(PlayDifficulty difficulty, bool passesFilter) const {
+    const PlaySelection chosen = _parts.source->Selection();
+    const PlayOffer offer{
+        .hasChart = IdentifiableExtend::IsValid(chosen.fumen),
+        .category = chosen.category,
+        .accessibility = chosen.music->FumenAccessibility[difficulty],
+        .isFreePlayOffered = _parts.freePlayRequestStatus,
+        .passesFilter = passesFilter,
+        .isStreamed = chosen.music->SoundSourceMethod == SoundSourceKind::Streaming,
+    };
+    _playModePopup->SetConsumedStamina(offer.hasChart ? chosen.fumen->Stamina : 0);
+    if (const auto mode = offer.Mode()) _playModePopup->SetMode(*mode);
 }
 
 Task<> PlayEntry::RunWithSelection(std::function<Task<>(PlaySelection)> operation) {

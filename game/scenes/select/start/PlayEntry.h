@@ -17,9 +17,8 @@ namespace Zentile {
 ///       template: Select/Start/Overlays.template
 ///       PlayEntry: {matchingSelectView: Canvas/Matching}     # a "Select/Start/Matching.template"
 ///
-/// Its flow calls `Serve` and `CheckAdvertOffers` at its start, keeps the mode and stamina of
-/// "Overlays/PlayMode" in step with the chart, and opens that. The scene's preview player is
-/// "Overlays/Preview".
+/// Its flow calls `Serve` and `CheckAdvertOffers` at its start and `OfferPlayModes` whenever the chart changes,
+/// and opens "Overlays/PlayMode". The scene's preview player is "Overlays/Preview".
 class PlayEntry final : public Engine::Component {
 public:
     /// Begins to act on the play-mode popup and the matching view, and fills them with the skip tickets and
@@ -29,8 +28,9 @@ public:
     /// Asks the server which bonuses an advert may earn. When that fails there are none.
     Engine::Task<> CheckAdvertOffers();
 
-    /// Whether a chart that is locked may be played once after an advert.
-    bool FreePlayRequestStatus() const { return _parts.freePlayRequestStatus; }
+    /// Shows in the play-mode popup how the source's chart may be played, and what that costs. `passesFilter`
+    /// is that of the `PlayOffer`.
+    void OfferPlayModes(PlayDifficulty difficulty, bool passesFilter) const;
 
     void Describe(Engine::Fields& fields) override;
 

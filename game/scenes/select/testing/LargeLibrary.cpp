@@ -5,6 +5,7 @@
 #include "records/player/PlayResultRecords.h"
 #include "records/songs/FumenRecords.h"
 #include "records/songs/MusicRecords.h"
+#include "records/store/GachaRecords.h"
 #include "records/testing/SampleReplies.h"
 
 namespace Zentile::Testing {
@@ -27,8 +28,8 @@ std::string ReadingOf(unsigned number) {
 }
 
 /// It borrows the jacket and the sounds of a real song.
-JsonObject SongEntry(int id, const Music& model) {
-    const std::string title = ReadingOf(id) + "と、どこまでも続く夜の庭で十六枚のタイルが見た夢";
+JsonObject SongEntry(int id, const Music& model, SoundSourceKind source) {
+    const std::string title = fmt::format("{}と、どこまでも続く夜の庭で十六枚のタイルが見た夢 {:04}", ReadingOf(id), id);
     const std::string artist = ReadingOf(id % 97) + "交響楽団 feat. 真夜中のタイル職人組合と愉快な仲間たち";
     return {{"music_id", id},
             {"title", title},
@@ -40,7 +41,7 @@ JsonObject SongEntry(int id, const Music& model) {
             {"genre", JsonArray{1 + id % 7}},
             {"bpm", JsonArray{150, 280}},
             {"play_capability", 3},
-            {"streaming_kind", 1},
+            {"streaming_kind", static_cast<int>(source)},
             {"music_release", 1},
             {"bsc_release", 3},
             {"adv_release", 3},
@@ -67,12 +68,12 @@ void Answer(SceneRig& rig, std::string_view command, const std::string& key, Jso
 
 }  // namespace
 
-void StockLibrary(SceneRig& rig, int songs, int plays) {
+void StockLibrary(SceneRig& rig, int songs, int plays, SoundSourceKind source) {
     const RecordList<Music> models = MusicRecords::Musics();
     JsonArray songList;
     JsonArray chartList;
     for (int id = 1; id <= songs; ++id) {
-        songList.emplace_back(SongEntry(id, *models[(id - 1) % models.size()]));
+        songList.emplace_back(SongEntry(id, *models[(id - 1) % models.size()], source));
         for (const int kind : {1, 2, 3}) chartList.emplace_back(ChartEntry(id, kind));
     }
     Answer(rig, "music.GetMusicInfo", "music_info", std::move(songList));
@@ -86,6 +87,19 @@ void StockLibrary(SceneRig& rig, int songs, int plays) {
         play.Music = song;
         PlayResultRecords::Register(MakeRecord(std::move(play)));
     }
+}
+
+Record<GachaSpecification> OfferOneAlbum(SceneRig& rig) {
+    JsonArray songs;
+    for (const Record<Music>& song : MusicRecords::Musics()) songs.emplace_back(song->Identifier);
+    JsonArray albums;
+    albums.emplace_back(JsonObject{{"gacha_id", 1},
+                                   {"disp_name", "とてもとても長い名前をもつ、夜明けから終電までの果てしない物語のための組曲"},
+                                   {"accessibility", 1},
+                                   {"music_list", std::move(songs)}});
+    rig.service.script.Answer("gacha.GachaList", Json(JsonObject{{"gacha_info_list", albums}}).ToText());
+    rig.Await(GachaRecords::Reset());
+    return GachaRecords::Get(1);
 }
 
 }  // namespace Zentile::Testing

@@ -1,6 +1,7 @@
 #include "engine/controls/InputField.h"
 #include "engine/testing/Measurement.h"
 #include "scenes/select/album/testing/AlbumRig.h"
+#include "scenes/select/testing/LargeLibrary.h"
 
 namespace Zentile::Testing {
 
@@ -13,20 +14,22 @@ using namespace Engine::Testing;
 /// One letter more or less in the field, with the rows that it makes. Every song is compared to its end; the
 /// text matches ten of them.
 double SecondsOfKeystroke(AlbumRig& rig, int songs) {
-    rig.OfferOneAlbum(songs, "かざぐるま Tramline");
+    StockLibrary(rig, songs, 0);
+    OfferOneAlbum(rig);
     InputField& field = rig.Find<InputField>();
     bool isLonger = false;
     return SecondsOf(
         [&] {
             isLonger = !isLonger;
-            field.SetText(isLonger ? "ne 001" : "e 001");
+            field.SetText(isLonger ? "た夢 001" : "夢 001");
         },
         51);
 }
 
-/// The two catalogues take turns, and the quietest turn of each counts.
+/// The two catalogues take turns under the same 3,000 plays, and the quietest turn of each counts.
 double ManySongsOverFew() {
     AlbumRig rig;
+    StockLibrary(rig, 2000, 3000);
     rig.Enter();
     rig.TapLabel("検索");
     double many = INFINITY;

@@ -25,11 +25,6 @@ public:
     /// Enters at that song's official chart, and opens the play-mode popup.
     void OpenPlayModes(int song, PlayDifficulty difficulty = PlayDifficulty::Basic);
 
-    /// Replaces all songs and albums by one album of that many songs, each called `title` and its number, and
-    /// gives it. They have the real charts and audio of their numbers.
-    Record<GachaSpecification> OfferOneAlbum(int songs, std::string_view title,
-                                             SoundSourceKind source = SoundSourceKind::Streaming);
-
     /// The commands since the last call, without those that scenes and lists send by themselves.
     std::vector<std::string> TakeCommands();
     /// Whether the scene is unlocked and no loading popup covers it.

@@ -11,6 +11,14 @@
 #include "scenes/select/panels/MusicSelectPanel.h"
 #include "scenes/select/start/PlayModeOptionPopup.h"
 #include "scenes/select/testing/LabCharts.h"
+#include "scenes/select/testing/LargeLibrary.h"
+#include "records/songs/FumenDataRecords.h"
+#include "records/songs/MusicRecords.h"
+#include "play/chart/FumenData.h"
+#include "play/views/SequenceGraphView.h"
+#include "scenes/select/list/model/MusicSelector.h"
+#include "core/sound/BackSoundEngine.h"
+#include "engine/sound/SoundSource.h"
 #include "ui/mark/RatingMark.h"
 #include "ui/preview/PreviewClipPlayer.h"
 
@@ -31,6 +39,27 @@ class AlbumScene : public testing::Test, protected AlbumRig {
 protected:
     static bool IsPreviewing() { return Find<PreviewClipPlayer>().IsPlaying(); }
 
+    static bool IsMenuMusicOn() { return BackSoundEngine::Instance()->GetObject().GetInTree<SoundSource>()->IsPlaying(); }
+
+    void ReadTips(std::string_view path, std::string_view picture) {
+        for (const int tip : {1, 2, 3}) {
+            Shoot(fmt::format("{}-{}", picture, tip));
+            Tap(path);
+        }
+    }
+
+    /// Perfect up to the middle of the chart, and missed from there on.
+    std::vector<JudgedPlayPoint> HalfPlayed(const Record<FumenSpecification>& chart) {
+        const FumenDataRecords::Chart notes = Await(FumenDataRecords::Load(chart));
+        const std::vector<PlayPoint> points = PlayPointsOf(*notes);
+        std::vector<JudgedPlayPoint> judged;
+        for (const PlayPoint& point : points) {
+            const Judgement judgement = judged.size() < points.size() / 2 ? Judgement::LatePerfect : Judgement::Miss;
+            judged.push_back({.Note = point.Note.Identifier, .PointIndex = point.Point, .Result = {judgement, 0, 0}});
+        }
+        return judged;
+    }
+
     static ScoreRank RatingOfRow(int row) {
         return FindAll<MusicSelectPanel>().at(row)->GetObject().GetInTree<RatingMark>()->Rating();
     }
@@ -45,17 +74,17 @@ protected:
 
 TEST_F(AlbumScene, ANewPlayerIsTaughtOncePicksASongAndPlaysIt) {
     Open(Request::AlbumSelectCommand{});
-    Shoot("album-tutorial");
-    TapLabel("タップして始める");
+    ReadTips("AlbumTutorial", "album-tutorial");
     Shoot("album-groups");
     TapLabel("はじまりの庭");
-    Shoot("album-song-tutorial");
-    TapLabel("タップして始める");
+    ReadTips("SongTutorial", "album-song-tutorial");
     Shoot("album-no-song");
     EXPECT_EQ(Songs().Mode(), MusicListPopup::ActiveMode::Idle);
+    EXPECT_TRUE(IsMenuMusicOn());
 
     TapLabel("Neon Tramline");
     Until(IsPreviewing);
+    EXPECT_FALSE(IsMenuMusicOn());
     Tap(kDifficulty);
     Shoot("album-song");
     TapLabel("この曲で遊ぶ");
@@ -73,13 +102,14 @@ TEST_F(AlbumScene, ANewPlayerIsTaughtOncePicksASongAndPlaysIt) {
     EXPECT_EQ(UserOptionContext::FocusedMusicSelectStyle(), MusicSelectStyle::CasualSelect);
 
     const PlayResult result(880'000, 100'000, ScoreRank::SSS, true, 101, true);
-    Await(GameRequest::Stage::Result(play.Session, *play.Fumen, result, {}));
+    Await(GameRequest::Stage::Result(play.Session, *play.Fumen, result, HalfPlayed(play.Fumen)));
     Await(PlayResultRecords::Reset());
     Open(Request::AlbumSelectCommand{});
-    EXPECT_FALSE(Shows("タップして始める"));
+    EXPECT_FALSE(IsShown("AlbumTutorial") || IsShown("SongTutorial"));
     EXPECT_TRUE(Songs().IsOpened());
     EXPECT_EQ(Model().Fumen(), play.Fumen);
     EXPECT_EQ(RatingOfRow(1), ScoreRank::SSS);
+    EXPECT_THAT(Find<SequenceGraphView>().Ranks().Ranks, testing::IsSupersetOf({MusicGraphRank::Perfect, MusicGraphRank::Bad}));
     Shoot("album-song-played");
     Tap(kDifficulty);
     EXPECT_EQ(RatingOfRow(1), ScoreRank::None);
@@ -109,6 +139,7 @@ TEST_F(AlbumScene, ClosingTheSongsEndsThePreviewAndAnotherAlbumShowsNoneChosen) 
     ASSERT_TRUE(Songs().IsOpened());
     TapLabel("閉じる");
     EXPECT_FALSE(IsPreviewing());
+    EXPECT_TRUE(IsMenuMusicOn());
     EXPECT_FALSE(Model().GachaSpecification());
 
     TapLabel("星まつり");
@@ -144,16 +175,22 @@ TEST_F(AlbumScene, ASearchFindsByReadingAndInAnyCaseAndOpensTheSongsAlbum) {
     }
 }
 
-TEST_F(AlbumScene, AChartFromTheLabIsKeptOnTheWayInAndOnTheWayToTheList) {
+TEST_F(AlbumScene, AChartFromTheLabIsKeptOnTheWayToTheListAndBack) {
     const auto chart = UploadLabChart(*this, AddPlayer("ゆきの"), kNeonTramline, Extreme, "終電ダッシュ");
+    const PlayDifficulty difficulty = EnumExtend::ToDifficulty(chart->Kind);
+    MakeReal(ActivityScene::MusicSelect);
     Enter({.Fumen = chart});
-    EXPECT_EQ(Model().GachaSpecification()->DispName, "はじまりの庭");
     TapLabel("リスト");
+    EXPECT_EQ(Find<MusicSelector>().CurrentFumen()->Identifier, chart->Identifier);
+    EXPECT_EQ(Find<MusicSelector>().CurrentDifficulty(), difficulty);
+    Until(IsPreviewing);
 
-    const auto list = Arrival<Request::MusicSelectCommand>();
-    EXPECT_EQ(list.Fumen->Identifier, chart->Identifier);
-    EXPECT_EQ(list.Music->Identifier, kNeonTramline);
-    EXPECT_EQ(list.Difficulty, EnumExtend::ToDifficulty(chart->Kind));
+    TapLabel("アルバム");
+    EXPECT_EQ(Model().GachaSpecification()->DispName, "はじまりの庭");
+    EXPECT_EQ(Model().Fumen()->Identifier, chart->Identifier);
+    EXPECT_EQ(Model().Difficulty(), difficulty);
+    Until(IsPreviewing);
+    EXPECT_FALSE(IsMenuMusicOn());
 }
 
 TEST_F(AlbumScene, MaintenanceAtTheStartIsShownAndReboots) {
@@ -193,9 +230,9 @@ TEST_F(AlbumScene, TheDownloadFaceStaysUntilTheSongHasArrived) {
 
 TEST_F(AlbumScene, ASongThatCannotBeStreamedIsLockedAndLongNamesFitATallScreen) {
     Resize();
-    const std::string title = "とてもとても長い名前をもつ、夜明けから終電までの果てしない物語のための組曲";
-    Enter({.Gacha = OfferOneAlbum(12, title, SoundSourceKind::Download)});
-    TapLabel(title + " 0001");
+    StockLibrary(*this, 12, 0, SoundSourceKind::Download);
+    Enter({.Gacha = OfferOneAlbum(*this)});
+    TapLabel(MusicRecords::Get(1)->DisplayOrientedTitle);
     Shoot("album-song-tall");
     TapLabel("この曲で遊ぶ");
     EXPECT_EQ(Find<PlayModeOptionPopup>().Mode(), PlayModeOptionPopup::ActiveMode::Locked);

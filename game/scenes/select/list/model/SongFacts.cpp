@@ -2,6 +2,7 @@
 
 #include <unordered_set>
 
+#include "engine/base/Errors.h"
 #include "records/community/FestivalRecords.h"
 #include "records/player/PlayResultRecords.h"
 #include "records/songs/FumenRecords.h"
@@ -30,6 +31,7 @@ std::vector<SongFacts> SongFacts::Gather(const RecordList<Music>& musics) {
     std::vector<SongFacts> facts;
     facts.reserve(musics.size());
     for (const Record<Music>& music : musics) {
+        if (!music) throw Engine::MissingArgumentError("a song is missing");
         facts.push_back({
             .music = music,
             .charts = FumenRecords::GetMusicFumens(music->Identifier),

@@ -19,7 +19,7 @@ struct SongFacts {
     ScoreRank bestRank = ScoreRank::None;
     FestivalStatus festival = FestivalStatus::NotJoin;
 
-    /// As the record caches have them now. Main thread only.
+    /// As the record caches have them now. Main thread only. Throws `MissingArgumentError` for a null song.
     static std::vector<SongFacts> Gather(const RecordList<Music>& musics);
 };
 

@@ -311,6 +311,32 @@ TEST_F(ListScene, HoldsWithTheLongestTexts) {
     EXPECT_EQ(rig.TextAt("Canvas/Stage/Information/Tempo/Range"), "150-280");
     rig.TapLabel("EXTREME");
     rig.Shoot("list-longest");
+    rig.Resize();
+    rig.Shoot("list-longest-tall");
+    rig.Tap("Canvas/Tools/Filter");
+    rig.Shoot("list-filter-tall");
+}
+
+TEST_F(ListScene, ANewOrderMakesTheRowsOnce) {
+    StockLibrary(rig, 60, 0);
+    rig.Open(MusicSelectCommand{});
+    TapSong(Listed().front());
+    auto& list = rig.Find<ScrollableSelectableList>("Canvas/Songs/List");
+    std::size_t made = 0;
+    const Subscription counting = list.OnCreateItem().Subscribe([&] { ++made; });
+
+    rig.TapLabel("降順");
+    EXPECT_EQ(list.Selected(), 59);
+    EXPECT_EQ(list.Items().back().index, 59);
+    EXPECT_EQ(made, list.Items().size());
+}
+
+TEST_F(ListScene, ASongThatCannotBeStreamedIsNotOfferedEvenWhenItIsOnTheDevice) {
+    StockLibrary(rig, 3, 0, SoundSourceKind::Download);
+    OpenAt(kFirstLight);
+    ASSERT_TRUE(SoundAssetPool::IsDownloaded(Selector().CurrentMusic()));
+    rig.Tap("Canvas/Actions/Play");
+    EXPECT_TRUE(rig.Shows("プレーできません"));
 }
 
 /// A player of the Plus mode who has no song on the device.
@@ -331,9 +357,11 @@ protected:
 
 TEST_F(PlusListScene, ANewPlayerSeesTheTutorialDownloadsASongAndPlaysItWithoutStamina) {
     rig.Open(MusicSelectCommand{});
-    rig.Shoot("plus-tutorial");
-    EXPECT_TRUE(SceneTutorialRecords::IsUnread(SceneTutorial::PlusMode));
-    rig.TapLabel("はじめる");
+    for (const int tip : {1, 2, 3}) {
+        EXPECT_TRUE(SceneTutorialRecords::IsUnread(SceneTutorial::PlusMode));
+        rig.Shoot(fmt::format("plus-tutorial-{}", tip));
+        rig.Tap("Tutorial");
+    }
     EXPECT_TRUE(SceneTutorialRecords::IsRead(SceneTutorial::PlusMode));
     EXPECT_THAT(Listed(), UnorderedElementsAre(kFirstLight, kKomorebi));
     for (const char* path : {"Canvas/Tools/Albums", "Canvas/Matching", "Canvas/Actions/Play"})

@@ -115,6 +115,17 @@ TEST_F(Selector, EachRebuildUsesTheRulesOfItsOwnMomentAndTheyEndInOrder) {
                                      "list 32 at -1", "end", "song 0", "chart ", "list 31 at -1", "end"));
 }
 
+TEST_F(Selector, ARebuildThatFailsEndsAllTheSameAndLeavesTheListToTheNext) {
+    Model().OnEndConstructMusicList().Subscribe(Model(), [this] { heard.emplace_back("end"); });
+    Model().SetCandidates({songs[0], nullptr});
+    EXPECT_THAT(Heard(), ElementsAre("end"));
+    EXPECT_THAT(records.App().TakeErrors(), ElementsAre(testing::HasSubstr("cannot be rebuilt")));
+    EXPECT_EQ(Model().CurrentCandidateMusics().Collections, songs);
+
+    Model().SetCandidates({songs[2]});
+    EXPECT_THAT(Heard(), ElementsAre("song 0", "chart ", "list 3 at -1", "end"));
+}
+
 TEST_F(Selector, ASetterEndsWithTheChartThatAListenerHasPicked) {
     Model().OnChangePlayMusic().Subscribe(Model(), [this](const Record<Music>& music) {
         Model().SetCurrentFumen(Chart("picked", music->Identifier));

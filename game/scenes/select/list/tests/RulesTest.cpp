@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "scenes/select/list/PlayOffer.h"
+#include "scenes/select/start/PlayOffer.h"
 #include "scenes/select/list/model/FilterRules.h"
 #include "scenes/select/list/model/SortRule.h"
 
@@ -104,6 +104,8 @@ TEST(PlayOffer, FollowsHowTheChartIsUnlockedInItsCategory) {
         {{true, Arcade, GachaUnlock, true}, Playable},
         {{true, Arcade, StoreUnlock, true}, Advertise},
         {{true, Arcade, Lock, false}, Promoted},
+        {{true, Arcade, GachaUnlock, true, true, false}, Locked},
+        {{true, Unlimited, StoreUnlock, true, true, false}, SinglePlayable},
         {{false, Unlimited, StoreUnlock}, Locked},
         {{false, Arcade, Lock, true, false}, Promoted},
         {{false, Arcade, Lock, true, true}, Locked},

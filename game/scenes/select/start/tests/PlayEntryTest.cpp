@@ -189,6 +189,18 @@ TEST_F(PlayEntryTest, AnAdvertRestoresStaminaOnceAndOnlyWhenWatchedToItsEnd) {
     EXPECT_FALSE(Find<StaminaAlertPopup>().IsVisibleAdvertise());
 }
 
+TEST_F(PlayEntryTest, APlayThatWasLeftHasCostItsStamina) {
+    ChangePlayer([](Server::Player& player) { player.stamina.points = 8; });
+    OpenPlayModes(kFirstLight);
+    TapAll(kAlone);
+    ASSERT_EQ(CurrentScene(), ActivityScene::Play);
+    OpenPlayModes(kFirstLight);
+    TapAll(kAlone);
+    EXPECT_TRUE(Shows("スタミナが 2 足りません。"));
+    PressBack();
+    ExpectToStayFree();
+}
+
 TEST_F(PlayEntryTest, TheAlertsShopButtonLeadsThereAndBackToTheSameChart) {
     ExhaustStamina();
     OpenPlayModes(kKazaguruma);

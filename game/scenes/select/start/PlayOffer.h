@@ -5,7 +5,7 @@
 
 namespace Zentile {
 
-/// What decides the ways to play that the list scene offers for its selection.
+/// What decides the ways to play that a selection scene offers for its chart.
 struct PlayOffer {
     bool hasChart = false;
     MusicPlayCategory category = MusicPlayCategory::Arcade;
@@ -13,7 +13,9 @@ struct PlayOffer {
     ContentAccessibility accessibility = ContentAccessibility::Lock;
     /// The server grants a play after an advert.
     bool isFreePlayOffered = false;
+    /// The list's filter lets the song through. It counts only without a chart.
     bool passesFilter = true;
+    bool isStreamed = true;
 
     /// None, without a chart and in a category that is not known, leaves the popup as it is.
     std::optional<PlayModeOptionPopup::ActiveMode> Mode() const;

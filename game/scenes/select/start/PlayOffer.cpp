@@ -1,4 +1,4 @@
-#include "scenes/select/list/PlayOffer.h"
+#include "scenes/select/start/PlayOffer.h"
 
 namespace Zentile {
 
@@ -10,6 +10,8 @@ std::optional<PlayModeOptionPopup::ActiveMode> PlayOffer::Mode() const {
         case MusicPlayCategory::Unlimited: return hasChart && isBought ? SinglePlayable : Locked;
         case MusicPlayCategory::Arcade:
             if (!hasChart) return !isWon && !passesFilter ? Promoted : Locked;
+            // The play scene would take the stamina and then fail: an arcade play can only stream its song.
+            if (!isStreamed) return Locked;
             if (isWon) return Playable;
             return isFreePlayOffered ? Advertise : Promoted;
     }
