@@ -125,9 +125,8 @@ void MusicSelectFlow::WireWaysOut() {
     _modeSelectButton->OnClick().Filter(LockGuard::WhileUnlocked(_mutex)).Subscribe(*this, [this] {
         return SwitchToAlbums();
     });
-    _gachaLinkerButton->OnClick().Subscribe(*this, [this] {
-        return ForwardIfUnlocked(_mutex, Selection().ToLottery());
-    });
+    _gachaLinkerButton->OnClick().Subscribe(
+        *this, [this] { return ForwardIfUnlocked(_mutex, Selection().ToLottery()); });
     _storeLinkerButton->OnClick().Subscribe(*this, [this] {
         using Request::StoreCommand;
         return ForwardIfUnlocked(_mutex, StoreCommand{StoreCommand::Fumen{_selector->CurrentFumen()}});

@@ -120,7 +120,8 @@ void MusicSelectListController::SetUpRow(Object& row, const Record<Music>& music
     KeepResultMarks(row, music);
     KeepLockMark(row, music);
     row.GetInTree<FestivalMark>()->SetLocked(IsInRunningFestival(*music));
-    RowMarks::ScrollWhileChosen(row, music, _selector->OnChangePlayMusic().StartWith(_selector->CurrentMusic()));
+    RowMarks::ScrollWhileChosen(row, music,
+                                _selector->OnChangePlayMusic().StartWith(_selector->CurrentMusic()));
 
     const Ref<MusicCard> card = row.GetInTree<MusicCard>();
     card->SetArtist(music->DisplayOrientedArtist);

@@ -17,8 +17,8 @@ namespace Zentile {
 ///       template: Select/Start/Overlays.template
 ///       PlayEntry: {matchingSelectView: Canvas/Matching}     # a "Select/Start/Matching.template"
 ///
-/// Its flow calls `Serve` and `CheckAdvertOffers` at its start and `OfferPlayModes` whenever the chart changes,
-/// and opens "Overlays/PlayMode". The scene's preview player is "Overlays/Preview".
+/// Its flow calls `Serve` and `CheckAdvertOffers` at its start and `OfferPlayModes` whenever the chart
+/// changes, and opens "Overlays/PlayMode". The scene's preview player is "Overlays/Preview".
 class PlayEntry final : public Engine::Component {
 public:
     /// Begins to act on the play-mode popup and the matching view, and fills them with the skip tickets and

@@ -29,7 +29,8 @@ std::string ReadingOf(unsigned number) {
 
 /// It borrows the jacket and the sounds of a real song.
 JsonObject SongEntry(int id, const Music& model, SoundSourceKind source) {
-    const std::string title = fmt::format("{}と、どこまでも続く夜の庭で十六枚のタイルが見た夢 {:04}", ReadingOf(id), id);
+    const std::string title =
+        fmt::format("{}と、どこまでも続く夜の庭で十六枚のタイルが見た夢 {:04}", ReadingOf(id), id);
     const std::string artist = ReadingOf(id % 97) + "交響楽団 feat. 真夜中のタイル職人組合と愉快な仲間たち";
     return {{"music_id", id},
             {"title", title},
@@ -93,10 +94,11 @@ Record<GachaSpecification> OfferOneAlbum(SceneRig& rig) {
     JsonArray songs;
     for (const Record<Music>& song : MusicRecords::Musics()) songs.emplace_back(song->Identifier);
     JsonArray albums;
-    albums.emplace_back(JsonObject{{"gacha_id", 1},
-                                   {"disp_name", "とてもとても長い名前をもつ、夜明けから終電までの果てしない物語のための組曲"},
-                                   {"accessibility", 1},
-                                   {"music_list", std::move(songs)}});
+    albums.emplace_back(JsonObject{
+        {"gacha_id", 1},
+        {"disp_name", "とてもとても長い名前をもつ、夜明けから終電までの果てしない物語のための組曲"},
+        {"accessibility", 1},
+        {"music_list", std::move(songs)}});
     rig.service.script.Answer("gacha.GachaList", Json(JsonObject{{"gacha_info_list", albums}}).ToText());
     rig.Await(GachaRecords::Reset());
     return GachaRecords::Get(1);

@@ -1,24 +1,24 @@
 #include <gmock/gmock.h>
 
+#include "core/sound/BackSoundEngine.h"
 #include "engine/controls/InputField.h"
 #include "engine/outside/testing/ScriptedServices.h"
+#include "engine/sound/SoundSource.h"
 #include "net/api/Stage.h"
+#include "play/chart/FumenData.h"
+#include "play/views/SequenceGraphView.h"
 #include "records/local/UserOptionContext.h"
 #include "records/player/PlayResultRecords.h"
+#include "records/songs/FumenDataRecords.h"
+#include "records/songs/MusicRecords.h"
 #include "records/store/GachaRecords.h"
 #include "scenes/select/album/SearchPanel.h"
 #include "scenes/select/album/testing/AlbumRig.h"
+#include "scenes/select/list/model/MusicSelector.h"
 #include "scenes/select/panels/MusicSelectPanel.h"
 #include "scenes/select/start/PlayModeOptionPopup.h"
 #include "scenes/select/testing/LabCharts.h"
 #include "scenes/select/testing/LargeLibrary.h"
-#include "records/songs/FumenDataRecords.h"
-#include "records/songs/MusicRecords.h"
-#include "play/chart/FumenData.h"
-#include "play/views/SequenceGraphView.h"
-#include "scenes/select/list/model/MusicSelector.h"
-#include "core/sound/BackSoundEngine.h"
-#include "engine/sound/SoundSource.h"
 #include "ui/mark/RatingMark.h"
 #include "ui/preview/PreviewClipPlayer.h"
 
@@ -39,7 +39,9 @@ class AlbumScene : public testing::Test, protected AlbumRig {
 protected:
     static bool IsPreviewing() { return Find<PreviewClipPlayer>().IsPlaying(); }
 
-    static bool IsMenuMusicOn() { return BackSoundEngine::Instance()->GetObject().GetInTree<SoundSource>()->IsPlaying(); }
+    static bool IsMenuMusicOn() {
+        return BackSoundEngine::Instance()->GetObject().GetInTree<SoundSource>()->IsPlaying();
+    }
 
     void ReadTips(std::string_view path, std::string_view picture) {
         for (const int tip : {1, 2, 3}) {
@@ -54,8 +56,10 @@ protected:
         const std::vector<PlayPoint> points = PlayPointsOf(*notes);
         std::vector<JudgedPlayPoint> judged;
         for (const PlayPoint& point : points) {
-            const Judgement judgement = judged.size() < points.size() / 2 ? Judgement::LatePerfect : Judgement::Miss;
-            judged.push_back({.Note = point.Note.Identifier, .PointIndex = point.Point, .Result = {judgement, 0, 0}});
+            const Judgement judgement =
+                judged.size() < points.size() / 2 ? Judgement::LatePerfect : Judgement::Miss;
+            judged.push_back(
+                {.Note = point.Note.Identifier, .PointIndex = point.Point, .Result = {judgement, 0, 0}});
         }
         return judged;
     }
@@ -109,7 +113,8 @@ TEST_F(AlbumScene, ANewPlayerIsTaughtOncePicksASongAndPlaysIt) {
     EXPECT_TRUE(Songs().IsOpened());
     EXPECT_EQ(Model().Fumen(), play.Fumen);
     EXPECT_EQ(RatingOfRow(1), ScoreRank::SSS);
-    EXPECT_THAT(Find<SequenceGraphView>().Ranks().Ranks, testing::IsSupersetOf({MusicGraphRank::Perfect, MusicGraphRank::Bad}));
+    EXPECT_THAT(Find<SequenceGraphView>().Ranks().Ranks,
+                testing::IsSupersetOf({MusicGraphRank::Perfect, MusicGraphRank::Bad}));
     Shoot("album-song-played");
     Tap(kDifficulty);
     EXPECT_EQ(RatingOfRow(1), ScoreRank::None);

@@ -1,5 +1,3 @@
-#include <chrono>
-
 #include "engine/controls/ScrollView.h"
 #include "engine/testing/Measurement.h"
 #include "records/songs/MusicRecords.h"
@@ -13,6 +11,7 @@ namespace {
 using namespace Engine;
 using Engine::Testing::Measurement;
 using Engine::Testing::SecondsOf;
+using Engine::Testing::SecondsOnce;
 
 constexpr int kSongs = 2000;
 constexpr int kPlays = 3000;
@@ -64,9 +63,9 @@ public:
         std::vector<double> runs;
         for (int run = 0; run < 21; ++run) {
             const Task<Unit> rebuilt = Selector().OnEndConstructMusicList().First();
-            const double asking = Timed([&] { TurnOrder(); });
+            const double asking = SecondsOnce([&] { TurnOrder(); });
             double frame = 0;
-            while (rebuilt.IsPending()) frame = Timed([&] { _rig.App().Step(); });
+            while (rebuilt.IsPending()) frame = SecondsOnce([&] { _rig.App().Step(); });
             runs.push_back(asking + frame);
             _rig.Settle();
         }
@@ -74,12 +73,6 @@ public:
     }
 
 private:
-    static double Timed(const std::function<void()>& work) {
-        const auto start = std::chrono::steady_clock::now();
-        work();
-        return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
-    }
-
     MusicSelector& Selector() { return _rig.Find<MusicSelector>(); }
 
     void TurnOrder() {

@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
-#include "scenes/select/start/PlayOffer.h"
 #include "scenes/select/list/model/FilterRules.h"
 #include "scenes/select/list/model/SortRule.h"
+#include "scenes/select/start/PlayOffer.h"
 
 namespace Zentile {
 namespace {
