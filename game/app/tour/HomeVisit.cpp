@@ -49,7 +49,7 @@ Task<> TryMissions(Tourist& tourist) {
 Task<> EnterPlusHome(Tourist& tourist) {
     co_await tourist.TapInto("MenuBar/Bar/Normal/Mode", ActivityScene::MusicSelect);
     co_await tourist.UntilNothingLoads();
-    if (Focused() == "Tutorial") co_await tourist.Tap("Tutorial/Window/Buttons/Begin");
+    if (Focused() == "Tutorial") co_await tourist.Do(Hand().Back());
     tourist.Shoot("song-list");
     co_await tourist.TapInto("MenuBar/Bar/Plus/Tabs/Home", ActivityScene::HomePlus);
     tourist.Shoot("home-plus");
