@@ -3,13 +3,13 @@
 #include <algorithm>
 
 #include "core/scene/LockGuard.h"
+#include "core/util/ElementAt.h"
 #include "engine/content/Registration.h"
 #include "net/NetworkResponseException.h"
 #include "net/api/Friend.h"
 #include "net/api/LabLists.h"
 #include "records/player/PlayConfigProperty.h"
 #include "records/songs/KnownCharts.h"
-#include "scenes/menu/RecordAt.h"
 #include "scenes/menu/friends/FriendPanel.h"
 #include "scenes/menu/match/FriendRoomJoin.h"
 #include "ui/FailureOf.h"
@@ -19,7 +19,6 @@ namespace Zentile {
 
 using namespace Engine;
 
-using MenuRows::RecordAt;
 namespace Friend = GameRequest::Friend;
 
 namespace {
@@ -180,7 +179,7 @@ void MenuFriend::ShowWaiting(const FriendRecords::WaitingList& requests) {
 }
 
 void MenuFriend::BindFriend(const Row& row) {
-    const Record<FriendSpecification> entry = RecordAt(_displayedFriendList, row.index);
+    const Record<FriendSpecification> entry = ElementAt(_displayedFriendList, row.index);
     const Ref<FriendPanel> panel = row.item->Get<FriendPanel>();
     if (!entry || !panel) return;
     const bool hasSong = IdentifiableExtend::IsValid(entry->PlayingMusic());
@@ -195,21 +194,21 @@ void MenuFriend::BindFriend(const Row& row) {
 }
 
 void MenuFriend::BindApplying(const Row& row) const {
-    const auto request = RecordAt(_displayedApplyingList, row.index);
+    const auto request = ElementAt(_displayedApplyingList, row.index);
     const Ref<FriendApprovalPanel> panel = row.item->Get<FriendApprovalPanel>();
     if (request && panel)
         Fill(*panel, FriendApprovalPanel::PanelType::Applying, *request, /*isUnread=*/false);
 }
 
 void MenuFriend::BindWaiting(const Row& row) const {
-    const auto request = RecordAt(_displayedWaitingList, row.index);
+    const auto request = ElementAt(_displayedWaitingList, row.index);
     const Ref<FriendApprovalPanel> panel = row.item->Get<FriendApprovalPanel>();
     if (request && panel) Fill(*panel, FriendApprovalPanel::PanelType::Waiting, *request, request->IsNotRead);
 }
 
 Task<> MenuFriend::OpenFriend(int row) {
     const MutexLock lock = co_await LockGuard::Lock(_mutex);
-    const Record<FriendSpecification> entry = RecordAt(_displayedFriendList, row);
+    const Record<FriendSpecification> entry = ElementAt(_displayedFriendList, row);
     if (!entry) co_return;
     if (entry->NewFriendFlag) Guarded(MarkAsSeen(Friend::UpdateFriendNewFlg, entry->Identifier));
     _friendDataPopup->SetPlayer(*entry);
@@ -218,7 +217,7 @@ Task<> MenuFriend::OpenFriend(int row) {
 }
 
 Task<> MenuFriend::OpenApplying(int row) {
-    const auto request = RecordAt(_displayedApplyingList, row);
+    const auto request = ElementAt(_displayedApplyingList, row);
     if (!request) co_return;
     _friendDataPopup->SetPlayer(*request);
     co_await _friendDataPopup->Open(FriendDataPopup::PopupType::Applying);
@@ -226,7 +225,7 @@ Task<> MenuFriend::OpenApplying(int row) {
 }
 
 Task<> MenuFriend::OpenWaiting(int row) {
-    const auto request = RecordAt(_displayedWaitingList, row);
+    const auto request = ElementAt(_displayedWaitingList, row);
     if (!request) co_return;
     if (request->IsNotRead) Guarded(MarkAsSeen(Friend::ReadWaitingFriendInfo, request->Identifier));
     _friendWaitingPopup->SetPlayer(*request);

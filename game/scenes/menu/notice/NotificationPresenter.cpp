@@ -1,9 +1,9 @@
 #include "scenes/menu/notice/NotificationPresenter.h"
 
 #include "core/view/CanvasGroupExtension.h"
+#include "core/util/ElementAt.h"
 #include "engine/content/Registration.h"
 #include "net/api/News.h"
-#include "scenes/menu/RecordAt.h"
 #include "scenes/menu/notice/NotificationSelectImage.h"
 #include "ui/Guarded.h"
 
@@ -52,7 +52,7 @@ void NotificationPresenter::Show(Articles articles) {
 }
 
 void NotificationPresenter::Bind(int index, Object& row) {
-    const Record<Notification> article = MenuRows::RecordAt(_notifications, index);
+    const Record<Notification> article = ElementAt(_notifications, index);
     if (!article) return;
     const Ref<ElementView> view = row.Get<ElementView>();
     row.Get<Button>()->OnClick().Subscribe(row, [this, article, view] {

@@ -2,13 +2,13 @@
 
 #include "core/util/TaskExtend.h"
 #include "core/view/CanvasGroupExtension.h"
+#include "core/util/ElementAt.h"
 #include "engine/content/Registration.h"
 #include "engine/locale/Formatter.h"
 #include "engine/task/Combinators.h"
 #include "net/api/Present.h"
 #include "records/player/PlayerProperty.h"
 #include "records/store/ItemAttributeRecords.h"
-#include "scenes/menu/RecordAt.h"
 #include "scenes/menu/present/PresentPanel.h"
 #include "ui/Guarded.h"
 #include "ui/picture/BundleImage.h"
@@ -109,7 +109,7 @@ void MenuPresent::ShowReceived(const PresentRecords::List& presents) {
 void MenuPresent::Bind(PageType list, const ScrollableSelectableList::Item& row) {
     const bool isReceived = list == PageType::Received;
     const auto present =
-        MenuRows::RecordAt(isReceived ? _displayedReceivedPresents : _displayedPresents, row.index);
+        ElementAt(isReceived ? _displayedReceivedPresents : _displayedPresents, row.index);
     const Ref<PresentPanel> panel = row.item->Get<PresentPanel>();
     if (!present || !panel) return;
 
