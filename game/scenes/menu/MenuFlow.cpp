@@ -1,5 +1,6 @@
 #include "scenes/menu/MenuFlow.h"
 
+#include "core/scene/LockGuard.h"
 #include "core/sound/BackSoundEngine.h"
 #include "core/util/Debug.h"
 #include "engine/content/Registration.h"
@@ -24,6 +25,7 @@ void MenuFlow::Describe(Fields& fields) {
     fields.Required("pages", _pages);
     fields.Optional("contents", _contents);
     fields.Optional("modeHolder", _modeHolder);
+    fields.Optional("mutex", _mutex);
 }
 
 void MenuFlow::Start() {
@@ -50,7 +52,9 @@ int MenuFlow::RequestedPage() const {
 Task<> MenuFlow::Leave() {
     _status = Status::Active;
     const Subscription idleAgain([this] { _status = Status::Idle; });
-    co_await ChangeScene(nullptr, []() -> Task<> { return SystemContext::Back(); });
+    // The lock keeps the back key from going back a second time. One that is taken does so already.
+    const Ref<ContextMutex> freeMutex = LockGuard::IsUnlocked(_mutex) ? _mutex : nullptr;
+    co_await ChangeScene(freeMutex, []() -> Task<> { return SystemContext::Back(); });
 }
 
 }  // namespace Zentile

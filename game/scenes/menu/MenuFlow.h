@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/scene/ContextMutex.h"
 #include "core/scene/SystemContext.h"
 #include "core/scene/TransitionCommand.h"
 #include "engine/controls/Button.h"
@@ -38,6 +39,7 @@ private:
     Engine::Ref<PageScroll> _pages;
     std::vector<Content> _contents;
     Engine::Ref<ActivityModeHolder> _modeHolder;
+    Engine::Ref<ContextMutex> _mutex;
     Status _status = Status::Idle;
 };
 

@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 
+#include "core/scene/SceneDeployments.h"
 #include "engine/outside/testing/ScriptedServices.h"
+#include "engine/task/Waits.h"
 #include "scenes/menu/testing/MenuRig.h"
 
 namespace Zentile::Testing {
@@ -49,6 +51,25 @@ TEST(MenuFlowTest, TwoTapsOnBackGoBackOnceAndTheBarFollowsTheMode) {
     const Spot back("Canvas/Back");
     rig.Play(Hand().Hold(back, 0).Hold(back, 0));
     EXPECT_THAT(rig.TakeVisits(), ElementsAre(ActivityScene::Lab));
+}
+
+TEST(MenuFlowTest, TheBackKeyDuringASlowWayBackGoesNoFurther) {
+    struct SlowDisk final : BundleReserver {
+        Task<Subscription> Reserve(Baskel::BundlePath) override {
+            co_await WaitSeconds(1);
+            co_return Subscription();
+        }
+    };
+    MenuRig rig;
+    rig.PassThrough(Request::HomeCommand{});
+    rig.PassThrough(Request::LabCommand{});
+    rig.OpenPage(MenuType::HowTo);
+    // Scenes are reserved one at a time, so the way back waits behind this one.
+    Services::Provide<BundleReserver>(std::make_shared<SlowDisk>());
+    SystemContext::Reserve(ActivityScene::Store);
+
+    rig.Play(Hand().Tap("Canvas/Back").Wait(0.2).Back().Wait(1));
+    EXPECT_EQ(rig.CurrentScene(), ActivityScene::Lab);
 }
 
 TEST(MenuFlowTest, AWayBackThatFailsReboots) {
