@@ -1,7 +1,9 @@
 #include <gmock/gmock.h>
 #include <nlohmann/json.hpp>
 
+#include "matching/MatchingSystem.h"
 #include "matching/testing/HubPartner.h"
+#include "matching/testing/ScriptedHub.h"
 #include "net/api/Lab.h"
 #include "records/player/PlayResultRecords.h"
 #include "records/songs/FumenDataRecords.h"
@@ -112,6 +114,7 @@ TEST_F(FriendRoomTest, AnEmptyDifficultyLeavesNothingToConfirm) {
     EXPECT_FALSE(rig.Find<ButtonStateSwitch>("Chooser/Window/Buttons/Join").State());
     EXPECT_EQ(rig.TextAt(kDetails + "Stamina"), "0");
     EXPECT_EQ(rig.Find<SequenceGraphView>(kDetails + "Graph").Graph(), nullptr);
+    rig.Resize();
     rig.Shoot("chooser-empty");
 }
 
@@ -176,6 +179,39 @@ TEST_F(FriendRoomTest, EveryFailedStepLeavesThePlayerInTheChooser) {
     rig.TapLabel("参加する");
     rig.TapLabel("OK");
     EXPECT_TRUE(rig.HasRebooted());
+}
+
+TEST_F(FriendRoomTest, AHubThatFailsCostsNoStaminaAndTheJoinCanBeTriedAgain) {
+    ChooseFirstChart();
+    const auto expectFailure = [&](const std::string& hubAddress, std::string_view message) {
+        const nlohmann::json seat{{"container_address", hubAddress}, {"elb_url", ""}, {"room_id", ""}};
+        rig.service.script.Answer("matching.JoinFriendRoom", seat.dump(), 1);
+        rig.TapLabel("参加する");
+        EXPECT_TRUE(rig.Shows(message)) << message;
+        EXPECT_FALSE(MatchingSystem::IsConnected()) << message;
+        rig.TapLabel("OK");
+        EXPECT_TRUE(rig.IsFree()) << message;
+    };
+    expectFailure("localhost:1", "connection error");
+
+    ScriptedHub hub;
+    hub.Refuse(MatchingPlay::MethodId::Reserve, MatchingPlay::ErrorCode::FailedReserveRoom, "満員です。");
+    expectFailure(hub.Address(), "満員です。");
+    EXPECT_EQ(rig.TimesSent("stage.StartMultiStage"), 0u);
+
+    rig.TapLabel("参加する");
+    EXPECT_EQ(rig.CurrentScene(), ActivityScene::MultiPlay);
+}
+
+TEST_F(FriendRoomTest, APlayerWhoLeavesDuringTheStaminaCheckTakesNoSeat) {
+    ChooseFirstChart();
+    Hand().Tap(rig.Labelled("参加する"));
+    rig.Until([&] { return !rig.IsFree(); });
+    rig.Await(SystemContext::Back());
+    rig.Settle();
+    EXPECT_EQ(rig.TimesSent("user.CheckStamina"), 1u);
+    EXPECT_EQ(rig.TimesSent("matching.JoinFriendRoom"), 0u);
+    EXPECT_EQ(rig.CurrentScene(), ActivityScene::Home);
 }
 
 }  // namespace
