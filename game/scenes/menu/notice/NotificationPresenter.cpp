@@ -1,7 +1,7 @@
 #include "scenes/menu/notice/NotificationPresenter.h"
 
-#include "core/view/CanvasGroupExtension.h"
 #include "core/util/ElementAt.h"
+#include "core/view/CanvasGroupExtension.h"
 #include "engine/content/Registration.h"
 #include "net/api/News.h"
 #include "scenes/menu/notice/NotificationSelectImage.h"

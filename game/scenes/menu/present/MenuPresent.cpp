@@ -1,8 +1,8 @@
 #include "scenes/menu/present/MenuPresent.h"
 
+#include "core/util/ElementAt.h"
 #include "core/util/TaskExtend.h"
 #include "core/view/CanvasGroupExtension.h"
-#include "core/util/ElementAt.h"
 #include "engine/content/Registration.h"
 #include "engine/locale/Formatter.h"
 #include "engine/task/Combinators.h"
@@ -108,8 +108,7 @@ void MenuPresent::ShowReceived(const PresentRecords::List& presents) {
 
 void MenuPresent::Bind(PageType list, const ScrollableSelectableList::Item& row) {
     const bool isReceived = list == PageType::Received;
-    const auto present =
-        ElementAt(isReceived ? _displayedReceivedPresents : _displayedPresents, row.index);
+    const auto present = ElementAt(isReceived ? _displayedReceivedPresents : _displayedPresents, row.index);
     const Ref<PresentPanel> panel = row.item->Get<PresentPanel>();
     if (!present || !panel) return;
 

@@ -4,6 +4,7 @@
 #include "net/api/Friend.h"
 #include "records/player/PlayConfigProperty.h"
 #include "scenes/menu/friends/FriendPanel.h"
+#include "scenes/menu/friends/FriendSearchPopup.h"
 #include "scenes/menu/testing/MenuRig.h"
 #include "server/Search.h"
 
@@ -83,6 +84,25 @@ TEST(MenuFriendTest, ASearchThatFailsLeavesNobodyToAsk) {
     EXPECT_EQ(rig.TimesSent("user.RequestFriend"), 0u);
 }
 
+TEST(MenuFriendTest, TheLateAnswerToAnEarlierSearchIsDropped) {
+    MenuRig rig;
+    const OtherPlayer aoi = rig.AddPlayer("あおい");
+    rig.OpenPage(MenuType::Friend);
+    rig.TapLabel("フレンドを探す");
+    bool isSubmitted = false;
+    const Subscription watching =
+        rig.Find<PlayerIdentifierCorrector>(kIdField).OnSubmit().Subscribe([&] { isSubmitted = true; });
+    std::string digits = aoi.id;
+    std::erase_if(digits, [](char character) { return character < '0' || character > '9'; });
+    rig.Find<InputField>(kIdField).SetText(digits);
+    rig.Until([&] { return isSubmitted; });
+
+    rig.Find<FriendSearchPopup>().Open();
+    rig.Settle();
+    EXPECT_EQ(rig.TimesSent(kSearch), 1u);
+    EXPECT_FALSE(rig.IsShown(kFound));
+}
+
 TEST(MenuFriendTest, RequestsAreAcceptedAndDeclined) {
     MenuRig rig;
     const OtherPlayer aoi = rig.AddApplicant("あおい");
@@ -142,7 +162,10 @@ TEST(MenuFriendTest, AFriendIsRemovedAndARequestWithdrawn) {
     rig.Await(GameRequest::Friend::FollowRequest(rig.AddPlayer("れん").id));
     rig.OpenPage(MenuType::Friend);
 
+    rig.service.script.Refuse("user.UpdateFriendNewFlg");
     rig.TapLabel("あいうえおかきくけこ");
+    EXPECT_TRUE(rig.IsShown("Overlays/Error"));
+    rig.PressBack();
     EXPECT_FALSE(rig.Shows("申請を取り消す"));
     rig.Shoot("friend");
     rig.service.script.Refuse("user.DelFriend", Server::Refusals::kNotOffered, 1);
