@@ -175,6 +175,29 @@ TEST_F(Interruptions, AKilledPlayIsResumedWhereItStoodAndEndsAtHome) {
     EXPECT_EQ(CurrentScene(), ActivityScene::Home);
 }
 
+TEST_F(Interruptions, APlayThatCannotBePutBackIsCancelled) {
+    const auto resumeWithoutAChannel = [&] {
+        Request::PlayCommand command = Admit(Official(), kUnlimited);
+        command.IsResume = true;
+        PlaySessionCache::Save(command.Session, 1, command.Fumen->Identifier, 1000, {});
+        BeginToOpen(command);
+        Session().GetObject().Get<Tonwel::TonwelChannel>()->Destroy();
+        Settle();
+        Shoot("resume-failure");
+        EXPECT_TRUE(Shows("再開できません")) << Description();
+        TapLabel("OK");
+    };
+    resumeWithoutAChannel();
+    EXPECT_EQ(CurrentScene(), ActivityScene::Home);
+    EXPECT_EQ(StoredPlayer().openPlay.id, "");
+
+    service.script.Refuse("stage.Cancel", Server::Refusals::kMalformed);
+    resumeWithoutAChannel();
+    EXPECT_TRUE(Shows(Server::Refusals::kMalformed.message));
+    TapLabel("OK");
+    EXPECT_TRUE(HasRebooted());
+}
+
 TEST_F(Interruptions, ClosingTheWindowStoresThePlay) {
     const Request::PlayCommand command = Admit(Official());
     Begin(command);

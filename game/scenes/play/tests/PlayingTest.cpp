@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 
+#include "engine/canvas/Atlas.h"
 #include "engine/controls/Slider.h"
+#include "engine/platform/Platform.h"
 #include "engine/testing/Picture.h"
 #include "play/testing/ChartBuilder.h"
 #include "play/views/SequenceGraphView.h"
@@ -17,6 +19,16 @@ namespace {
 
 using namespace Engine;
 using Engine::Testing::Picture;
+
+/// How far the atlas has filled its shelves of each height, above that of the score's letters. A sprite that
+/// is unpacked lands on one of them.
+std::vector<float> FillOfSpriteShelves() {
+    Renderer& renderer = Services::Get<Platform>().GetRenderer();
+    std::vector<float> fill;
+    for (int height = 88; height <= 264; height += 16)
+        fill.push_back(Atlas(Atlas::Current()).Add(Bitmap(1, height), renderer)->uv.min.x);
+    return fill;
+}
 
 class Playing : public testing::Test, public Zentile::Testing::PlayRig {
 protected:
@@ -136,6 +148,18 @@ TEST_F(Playing, ThePanelsLookTheSameByPlayingAndBySeeking) {
             EXPECT_EQ(Picture::Take().Differences(played), 0) << "skin " << skin << ", from " << from;
         }
     }
+}
+
+TEST_F(Playing, NoPictureIsUnpackedWhileTheSongPlays) {
+    Begin(Admit(Official(ChartBuilder(900).Hold(300, 15, 300, 12).Run(330, 6, 30).Build())));
+    TouchNotes();
+    Picture::Take();
+    const std::vector<float> loaded = FillOfSpriteShelves();
+    for (const int position : {700, 1050, 1350, 1700}) {
+        PlayTo(position);
+        Picture::Take();
+    }
+    EXPECT_EQ(FillOfSpriteShelves(), loaded);
 }
 
 TEST_F(Playing, WhatCannotBeLoadedIsToldAndReboots) {

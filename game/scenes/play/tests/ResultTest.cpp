@@ -61,6 +61,7 @@ protected:
 TEST_F(Results, AFirstPlayIsSentOnceRewardedAndRemembered) {
     const auto fumen = Official();
     const int coins = Coins();
+    const int stamina = PlayerProperty::Stamina();
     service.TakeRequests();
     Begin(Admit(fumen));
     TouchNotes([](const INote&) { return true; }, 60);
@@ -76,6 +77,8 @@ TEST_F(Results, AFirstPlayIsSentOnceRewardedAndRemembered) {
     GoOnToTheOpenRewards();
     Shoot("rewards");
     EXPECT_EQ(Coins(), coins + CoinsShown());
+    EXPECT_LT(PlayerProperty::Stamina(), stamina);
+    EXPECT_EQ(PlayerProperty::Stamina(), StoredPlayer().stamina.points);
     EXPECT_EQ(TextAt("Rewards/Window/Body/Growth/Growing/Current"),
               std::to_string(StoredPlayer().experience));
     TapLabel("OK");
@@ -256,7 +259,10 @@ TEST_F(Results, TheTwentiethPlayAsksForAReviewAndFollowsTheAnswer) {
     TapLabel("レビューを書く");
     EXPECT_THAT(browser.opened, ElementsAre(NetworkService::Service().PlatformStoreLink));
     EXPECT_THAT(service.script.Sent("stage.SetReview"), ElementsAre(HasSubstr(":2"), HasSubstr(":1")));
-    EXPECT_EQ(CurrentScene(), ActivityScene::AlbumMusicSelect);
+
+    PlayToControls(Admit(Official(), MusicPlayCategory::Unlimited));
+    TapLabel("つぎへ");
+    EXPECT_EQ(CurrentScene(), ActivityScene::AlbumMusicSelect) << "the question is not asked again";
 }
 
 }  // namespace

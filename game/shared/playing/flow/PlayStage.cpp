@@ -11,6 +11,7 @@
 #include "records/songs/FumenDataRecords.h"
 #include "records/songs/MarkerAssets.h"
 #include "shared/playing/PlayOptions.h"
+#include "shared/playing/display/PlayRehearsal.h"
 #include "shared/playing/flow/PlaySettings.h"
 
 namespace Zentile {
@@ -81,6 +82,8 @@ Task<bool> PlayStage::Load() {
     if (!song) co_return co_await Refuse(TextOf(_failedLoadMusic));
     if (!_sessionPlayer) co_return false;
     _sessionPlayer->SetAsset(PlayAsset(song, _play.sequence, _play.markerAsset));
+    if (const auto rehearsal = _sessionPlayer->GetObject().Get<PlayRehearsal>())
+        rehearsal->Rehearse(*_play.markerAsset);
     co_return true;
 }
 
