@@ -35,6 +35,7 @@ Game::Game(const Options& options, std::string version)
         _application.emplace(settings, _offScreenClock);
     }
     Services::Provide<LaunchUrl>(std::make_shared<LaunchUrl>(options.launchUrl));
+    Options::Current() = options;
     PlayOptions::Current() = options.play;
     Initialize::StartUp();
     if (options.opensMatchingTest) SceneLoader::LoadNow("TestMatching");
@@ -72,7 +73,7 @@ double Game::AwaitNextFrame() {
 ApplicationSettings Game::Settle(const Options& options, std::string version) {
     Configuration configuration = *Configuration::Load(options.configurationFile);
     if (configuration.Text("api.host").empty() && options.startsLocalService) {
-        _service = *ServiceProcess::FindOrStart(options.configurationFile, options.dataFolder / "service");
+        _service = *ServiceProcess::FindOrStart(options.configurationFile, options.ServiceFolder());
         configuration.Set("api.host", _service->Host());
         configuration.Set("hub.address", _service->Hub());
     }

@@ -15,6 +15,11 @@ PlayDifficulty DifficultyNamed(std::string_view word) {
     throw ArgumentError(fmt::format("'{}' is no chart", word));
 }
 
+int SongNumbered(std::string_view word) {
+    if (const std::optional<int> song = ParseNumber<int>(word)) return *song;
+    throw ArgumentError(fmt::format("'{}' is no number of a song", word));
+}
+
 /// The name becomes that of a folder.
 std::string PlayerNamed(std::string_view word) {
     if (word.empty() || word.starts_with('.') || word.find('/') != word.npos)
@@ -28,6 +33,9 @@ void Take(Options& options, std::string_view word, const std::function<std::stri
         play.shortcut = DifficultyNamed(value());
     } else if (word == "--auto") {
         play = {.shortcut = play.shortcut.value_or(PlayDifficulty::Basic), .isAuto = true};
+    } else if (word == "--match") {
+        options.matchSong = SongNumbered(value());
+        play.shortcut = play.shortcut.value_or(PlayDifficulty::Basic);
     } else if (word == "--player") {
         options.player = PlayerNamed(value());
     } else if (word == "--matching-test") {
@@ -57,6 +65,7 @@ const std::string_view Options::kUsage = R"(usage: ./play [OPTION...] [URL]
 
   --chart basic|advance|extreme  go straight to that chart of the sample song
   --auto                         let the judge play by itself
+  --match SONG                   go straight into a random match on that song (a new player has 1 to 4)
   --player NAME                  be a further player, with files of its own, on the same local service
   --matching-test                open the screen for trying the hub by hand, in place of the game
   --off-screen                   tap through the game without a window, as happens where there is no display

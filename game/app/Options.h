@@ -16,12 +16,18 @@ struct Options {
     /// `words` are the arguments without the program's name.
     static Engine::Result<Options> Parse(std::span<const std::string_view> words);
 
+    /// Those of the running game.
+    static Options& Current() { return Engine::Services::State<Options>(); }
+
     /// Where this player's game keeps its files.
     std::filesystem::path GameFolder() const {
         return player.empty() ? dataFolder / "game" : dataFolder / "players" / player;
     }
+    std::filesystem::path ServiceFolder() const { return dataFolder / "service"; }
 
     PlayOptions play;
+    /// The shortcut leads into a random match on this song, in place of a play of the sample song.
+    std::optional<int> matchSong;
     std::filesystem::path configurationFile;
     std::filesystem::path dataFolder;
     std::filesystem::path pictureFolder;

@@ -1,11 +1,10 @@
 #pragma once
 
-#include <sys/types.h>
-
 #include <filesystem>
 #include <memory>
 #include <string>
 
+#include "app/ChildProcess.h"
 #include "engine/base/Result.h"
 #include "engine/time/DateTime.h"
 
@@ -18,8 +17,6 @@ public:
     /// Returns once it listens. It keeps its players and its log in `dataFolder`.
     static Engine::Result<std::unique_ptr<ServiceProcess>> FindOrStart(
         const std::filesystem::path& configurationFile, const std::filesystem::path& dataFolder);
-    ServiceProcess(const ServiceProcess&) = delete;
-    ~ServiceProcess();
 
     /// As "https://localhost:port".
     const std::string& Host() const { return _host; }
@@ -37,10 +34,8 @@ private:
                            const std::filesystem::path& dataFolder);
     Engine::Result<> ReadAddress(const std::filesystem::path& dataFolder);
 
-    /// 0 when the service is another game's.
-    pid_t _process = 0;
-    /// Our end of the service's standard input and output. It ends when this closes, as it does if we crash.
-    int _line = -1;
+    /// Null when the service is another game's. It ends when its input closes.
+    std::unique_ptr<ChildProcess> _process;
     std::string _host;
     std::string _hub;
     std::int64_t _toldSecond = 0;

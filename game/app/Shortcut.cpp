@@ -1,15 +1,19 @@
 #include "app/Shortcut.h"
 
+#include "app/Options.h"
 #include "assets/AssetLoader.h"
 #include "audio/songs/SoundAssetPool.h"
 #include "core/scene/SystemContext.h"
 #include "engine/content/Resources.h"
 #include "engine/object/Scenes.h"
 #include "engine/task/Waits.h"
+#include "matching/MatchingSystem.h"
 #include "net/NetworkService.h"
 #include "net/account/AccountFile.h"
+#include "net/api/Matching.h"
 #include "net/api/Stage.h"
 #include "records/Records.h"
+#include "records/player/PlayerProperty.h"
 #include "records/songs/FumenRecords.h"
 #include "records/songs/MusicRecords.h"
 #include "scenes/entry/DeviceAccount.h"
@@ -50,12 +54,38 @@ Task<Request::PlayCommand> OpenSession(Record<Music> song, PlayDifficulty diffic
         .Fumen = fumen, .Session = started.Contents, .PlayCategory = MusicPlayCategory::Unlimited};
 }
 
+Task<MultiplayRoom> TakeSeat(Record<Music> song) {
+    const auto offer = co_await GameRequest::Matching::JoinRandomRoom(song->Identifier);
+    if (!offer.IsSuccess() || !offer.Contents) throw Error("no room is offered: " + offer.Message);
+    const MultiplayRoom& room = *offer.Contents;
+    if (!co_await MatchingSystem::Connect(room.ContainerEntryPoint, room.SecureConnection, room.ServerEntryPoint))
+        throw Error("the hub cannot be reached");
+    co_await MatchingSystem::Reserve(PlayerProperty::Account(), room.Identifier);
+    co_return room;
+}
+
+/// In the `Arcade` category, the only one in which a match earns its bonuses.
+Task<Request::MultiPlayCommand> OpenMatch(Record<Music> song, PlayDifficulty difficulty) {
+    const MultiplayRoom room = co_await TakeSeat(song);
+    const auto fumen = FumenRecords::GetOfficialFumen(song->Identifier, difficulty);
+    const auto started = co_await GameRequest::Stage::StartMultiStage(song->Identifier, fumen->Identifier, room.Identifier,
+                                                                      GameRequest::PlayEntryMode::Action);
+    if (!started.IsSuccess()) throw Error(started.Message);
+    co_return Request::MultiPlayCommand{fumen, started.Contents, MusicPlayCategory::Arcade, room};
+}
+
 Task<> EnterChart() {
     co_await SignIn();
     co_await RenewBundles();
-    const Record<Music> song = MusicRecords::Get(PlayOptions::kSampleSong);
-    if (!song) throw Error("the service has no sample song");
-    co_await SystemContext::Forward(co_await OpenSession(song, PlayOptions::Current().shortcut.value()));
+    const std::optional<int> matchSong = Options::Current().matchSong;
+    const Record<Music> song = MusicRecords::Get(matchSong.value_or(PlayOptions::kSampleSong));
+    if (!song) throw Error("the service has no such song");
+    const PlayDifficulty difficulty = PlayOptions::Current().shortcut.value();
+    if (matchSong) {
+        co_await SystemContext::Forward(co_await OpenMatch(song, difficulty));
+    } else {
+        co_await SystemContext::Forward(co_await OpenSession(song, difficulty));
+    }
 }
 
 }  // namespace

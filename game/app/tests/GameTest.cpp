@@ -158,6 +158,7 @@ TEST(Options, AMistakeIsNamed) {
         {{"--chart"}, "--chart needs a value"},
         {{"--chart", "hard"}, "'hard' is no chart"},
         {{"--player", "../game"}, "'../game' is no name for a player"},
+        {{"--match", "first"}, "'first' is no number of a song"},
         {{"--fast"}, "'--fast' is no option"},
     };
     for (const auto& [words, message] : mistakes) EXPECT_EQ(Options::Parse(words).Why().message, message);
