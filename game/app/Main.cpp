@@ -15,7 +15,8 @@ void Play(const Options& options) {
     if (game.HasWindow()) return game.Run();
     if (options.opensMatchingTest) throw Error("the matching test screen needs a window");
 
-    if (!options.pictureFolder.empty()) Log::Info("Running off-screen. The pictures go to {}", options.pictureFolder.string());
+    if (!options.pictureFolder.empty())
+        Log::Info("Running off-screen. The pictures go to {}", options.pictureFolder.string());
     game.RunUntil(Tour::Take(options.pictureFolder));
 }
 

@@ -29,11 +29,14 @@ Result<std::unique_ptr<ServiceProcess>> ServiceProcess::FindOrStart(
 
 Result<> ServiceProcess::Start(const std::filesystem::path& configurationFile,
                                const std::filesystem::path& dataFolder) {
-    auto process = ChildProcess::Start({Installation::Programs() / "zentile-service", "--config", configurationFile, "--content",
-               Installation::Content(), "--data", dataFolder, "--port", "0"}, ChildProcess::Errors::ToOurs);
+    auto process =
+        ChildProcess::Start({Installation::Programs() / "zentile-service", "--config", configurationFile,
+                             "--content", Installation::Content(), "--data", dataFolder, "--port", "0"},
+                            ChildProcess::Errors::ToOurs);
     if (!process) return process.Why();
     _process = *std::move(process);
-    if (!_process->ReadLine().value_or("").starts_with(kGreeting)) return Failure{"the local service did not start"};
+    if (!_process->ReadLine().value_or("").starts_with(kGreeting))
+        return Failure{"the local service did not start"};
     return {};
 }
 

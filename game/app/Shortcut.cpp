@@ -58,7 +58,8 @@ Task<MultiplayRoom> TakeSeat(Record<Music> song) {
     const auto offer = co_await GameRequest::Matching::JoinRandomRoom(song->Identifier);
     if (!offer.IsSuccess() || !offer.Contents) throw Error("no room is offered: " + offer.Message);
     const MultiplayRoom& room = *offer.Contents;
-    if (!co_await MatchingSystem::Connect(room.ContainerEntryPoint, room.SecureConnection, room.ServerEntryPoint))
+    if (!co_await MatchingSystem::Connect(room.ContainerEntryPoint, room.SecureConnection,
+                                          room.ServerEntryPoint))
         throw Error("the hub cannot be reached");
     co_await MatchingSystem::Reserve(PlayerProperty::Account(), room.Identifier);
     co_return room;
@@ -68,8 +69,8 @@ Task<MultiplayRoom> TakeSeat(Record<Music> song) {
 Task<Request::MultiPlayCommand> OpenMatch(Record<Music> song, PlayDifficulty difficulty) {
     const MultiplayRoom room = co_await TakeSeat(song);
     const auto fumen = FumenRecords::GetOfficialFumen(song->Identifier, difficulty);
-    const auto started = co_await GameRequest::Stage::StartMultiStage(song->Identifier, fumen->Identifier, room.Identifier,
-                                                                      GameRequest::PlayEntryMode::Action);
+    const auto started = co_await GameRequest::Stage::StartMultiStage(
+        song->Identifier, fumen->Identifier, room.Identifier, GameRequest::PlayEntryMode::Action);
     if (!started.IsSuccess()) throw Error(started.Message);
     co_return Request::MultiPlayCommand{fumen, started.Contents, MusicPlayCategory::Arcade, room};
 }

@@ -32,8 +32,9 @@ constexpr const char* kPlayed = "Played a match:";
 std::string Summary(const MultiPlayResult& result) {
     std::string summary = kPlayed;
     for (const PlayerResult& record : result.Records) {
-        summary += fmt::format(" {} {}{}{},", record.Player.Name, record.Result.TotalScore(),
-                               record.IsTopScore ? " (top score)" : "", record.IsTopCombo ? " (top combo)" : "");
+        summary +=
+            fmt::format(" {} {}{}{},", record.Player.Name, record.Result.TotalScore(),
+                        record.IsTopScore ? " (top score)" : "", record.IsTopCombo ? " (top combo)" : "");
     }
     return summary + fmt::format(" together {} and {} bonuses", result.TotalScore(), result.FixedBonusCount);
 }
@@ -47,7 +48,8 @@ Task<> Until(Tourist& tourist, std::function<bool()> condition, std::string expe
 /// The identifier of the other player in the room; empty until there is one.
 std::string Other() {
     for (const NetworkPlayer& member : MatchingSystem::Room().Members) {
-        if (member.PlayerIdentifier != MatchingSystem::Player().PlayerIdentifier) return member.PlayerIdentifier;
+        if (member.PlayerIdentifier != MatchingSystem::Player().PlayerIdentifier)
+            return member.PlayerIdentifier;
     }
     return "";
 }
@@ -55,7 +57,9 @@ std::string Other() {
 /// Skips the countdown once the condition holds. On a slow machine it may run out first, which does as well.
 Task<> GetReady(Tourist& tourist, std::function<bool()> condition) {
     const Ref<MatchingPlayerList> room = At<MatchingPlayerList>("Room");
-    const auto isDue = [&] { return !room->IsVisibleCounter() || (room->Members().size() > 1 && condition()); };
+    const auto isDue = [&] {
+        return !room->IsVisibleCounter() || (room->Members().size() > 1 && condition());
+    };
     co_await Until(tourist, isDue, "another player in the room");
     co_await tourist.Settle();
     tourist.Shoot("match-room");
@@ -69,18 +73,22 @@ Task<> PlayTogether(Tourist& tourist) {
     Expect(other, "another player on the score board");
     if (!session->IsAuto()) PlayByHand(*session);
 
-    co_await Until(tourist, [&] { return other->Score() > 500'000; }, "the other player's score to rise");
+    co_await Until(tourist, [&] { return other->Score() > 0; }, "the other player's score to rise");
+    co_await WaitSeconds(session->Sequence()->Duration().MillisecondTime() / 1000.0 / 2);
     tourist.Shoot("match-play");
 }
 
 /// Ends at the control area.
 Task<MultiPlayResult> WatchResult(Tourist& tourist) {
-    const auto isShown = [] { return At<FocusHierarchyContext>("Overlays")->Contains(Scenes::FindObject("MatchResult")); };
-    co_await Until(tourist, isShown, "the match's result");
+    const auto isShown = [] {
+        return At<FocusHierarchyContext>("Overlays")->Contains(Scenes::FindObject("MatchResult"));
+    };
+    const auto isOver = [] { return IsOpen("Screen/Controls"); };
+    co_await Until(tourist, [&] { return isShown() || isOver(); }, "the match's result");
     co_await WaitSeconds(1.2);
     tourist.Shoot("match-result");
     if (isShown()) co_await tourist.Do(Hand().Tap("MatchResult/Sheet/Window/Hint"));
-    co_await Until(tourist, [] { return IsOpen("Screen/Controls"); }, "the result's buttons");
+    co_await Until(tourist, isOver, "the result's buttons");
     co_return MatchingSystem::TotalResult().value();
 }
 

@@ -15,9 +15,9 @@ constexpr double kPatienceSeconds = 400;
 
 std::unique_ptr<ChildProcess> StartGame(int song) {
     const Options& own = Options::Current();
-    return *ChildProcess::Start({Installation::Programs() / "zentile", "--player", own.player + "partner", "--auto",
-                                 "--match", std::to_string(song), "--off-screen", "--pictures", "", "--data",
-                                 own.dataFolder, "--config", own.configurationFile},
+    return *ChildProcess::Start({Installation::Programs() / "zentile", "--player", own.player + "partner",
+                                 "--auto", "--match", std::to_string(song), "--off-screen", "--pictures", "",
+                                 "--data", own.dataFolder, "--config", own.configurationFile},
                                 ChildProcess::Errors::WithOutput);
 }
 
@@ -36,7 +36,8 @@ Partner::Partner(int song) : _process(StartGame(song)) {}
 
 Task<std::string> Partner::Says(std::string beginning) const {
     // While a worker is busy, the off-screen clock does not race ahead of the other process.
-    const Task<std::string> line = Workers::Run([process = _process, beginning] { return ReadUpTo(*process, beginning); });
+    const Task<std::string> line =
+        Workers::Run([process = _process, beginning] { return ReadUpTo(*process, beginning); });
     co_await EndsWithin(line, kPatienceSeconds);
     co_return line.Result();
 }

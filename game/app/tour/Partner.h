@@ -5,8 +5,8 @@
 
 namespace Zentile::Tour {
 
-/// The other player of the tour's match: a second process of the game on the same service, which goes straight
-/// into a random match and lets the judge play. It ends with this object at the latest.
+/// The other player of the tour's match: a second process of the game on the same service, which goes
+/// straight into a random match and lets the judge play. It ends with this object at the latest.
 class Partner {
 public:
     explicit Partner(int song);

@@ -45,13 +45,20 @@ Task<> OpenFirstAlbum(Tourist& tourist) {
     co_await PassTutorial(tourist, "SongTutorial");
 }
 
+Ref<Object> RowOf(std::string_view title) {
+    const auto rows = AllBelow<MusicSelectPanel>("Canvas/Songs");
+    const auto row = std::ranges::find_if(rows, [&](const auto& one) { return one->Title() == title; });
+    Expect(row != rows.end(), fmt::format("the song {} in the album", title));
+    return (*row)->GetObject();
+}
+
 }  // namespace
 
-Task<> ChooseSong(Tourist& tourist) {
+Task<> OpenPlayModes(Tourist& tourist, std::string title) {
     co_await tourist.TapInto("MenuBar/Bar/Normal/Tabs/Select", ActivityScene::AlbumMusicSelect);
     co_await OpenFirstAlbum(tourist);
 
-    co_await tourist.Tap(AllBelow<MusicSelectPanel>("Canvas/Songs").back()->GetObject());
+    co_await tourist.Tap(*RowOf(title));
     co_await tourist.Until([] { return At<PreviewClipPlayer>("Overlays/Preview")->IsPlaying(); },
                            "the song's preview");
     while (At<MusicSelectModel>("Flow")->Difficulty() != PlayDifficulty::Advance)
@@ -59,6 +66,10 @@ Task<> ChooseSong(Tourist& tourist) {
     tourist.Shoot("song");
 
     co_await tourist.Tap("Canvas/Songs/Window/Play");
+}
+
+Task<> ChooseSong(Tourist& tourist) {
+    co_await OpenPlayModes(tourist, "First Light");
     co_await tourist.Tap("Overlays/PlayMode/Window/Body/Ways/Play/Alone");
     co_await tourist.TapInto("Overlays/Alone/Window/Body/Play", ActivityScene::Play);
 }
@@ -67,6 +78,10 @@ Task<> ChooseAndPlay(Tourist& tourist) {
     co_await ChooseSong(tourist);
     co_await PlaySong(tourist);
     co_await TakeRewards(tourist);
+    co_await ReturnHome(tourist);
+}
+
+Task<> ReturnHome(Tourist& tourist) {
     // A first play leads home, which still has tips to show.
     if (IsIn(ActivityScene::Home)) co_return;
     const auto isBack = [] {

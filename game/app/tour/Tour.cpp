@@ -1,10 +1,12 @@
 #include "app/tour/Tour.h"
 
+#include "app/Options.h"
 #include "app/tour/EntryVisit.h"
 #include "app/tour/FestivalVisit.h"
 #include "app/tour/HomeVisit.h"
 #include "app/tour/LabVisit.h"
 #include "app/tour/LotteryVisit.h"
+#include "app/tour/MatchVisit.h"
 #include "app/tour/MenuVisit.h"
 #include "app/tour/MusicPlayerVisit.h"
 #include "app/tour/PlayVisit.h"
@@ -36,6 +38,7 @@ Engine::Task<> Take(std::filesystem::path pictureFolder) {
     LogEntry(SystemContext::CurrentCommand().Scene());
     const Engine::Subscription logging =
         SystemContext::OnEndLoadScene().Subscribe([](SceneChange change) { LogEntry(change.next); });
+    if (Options::Current().matchSong) co_return co_await BePartner(tourist);
     if (isShortcut) {
         co_await tourist.Until([] { return IsIn(ActivityScene::Play); }, "the shortcut to reach its chart");
         co_return co_await PlaySong(tourist);
@@ -44,8 +47,8 @@ Engine::Task<> Take(std::filesystem::path pictureFolder) {
     co_await PassTitle(tourist);
     if (IsIn(ActivityScene::Tutorial)) co_await TakeTutorial(tourist);
     co_await ArriveHome(tourist);
-    for (const auto visit : {ChooseAndPlay, TryMissions, VisitMenu, VisitStore, VisitLottery, VisitLab,
-                             VisitFestival, TrySettings, TryMusicPlayer}) {
+    for (const auto visit : {ChooseAndPlay, TryMissions, VisitMatch, VisitMenu, VisitStore, VisitLottery,
+                             VisitLab, VisitFestival, TrySettings, TryMusicPlayer}) {
         co_await visit(tourist);
         co_await ArriveHome(tourist);
     }
