@@ -18,20 +18,8 @@ namespace {
 
 const Registration<StorePurchasePopup> registration;
 
-/// The pack is paid for by then, so no refresh is given up.
-Task<> RefreshRecords() {
-    const auto silently = [] { return Task<>(); };
-    co_await TaskExtend::PromiseSucceessful(MusicRecords::Reset, silently);
-    co_await TaskExtend::PromiseSucceessful(PurchasedPackRecords::Reset, silently);
-    co_await TaskExtend::PromiseSucceessful(PlayerProperty::Reset, silently);
-}
-
-Task<Net::Response<>> Buy(Record<MusicPack> pack) {
-    const Net::Response<> reply =
-        co_await GameRequest::Billing::BuyzBlockPack(pack->Identifier, static_cast<float>(pack->Price));
-    if (reply.IsSuccess()) co_await RefreshRecords();
-    co_return reply;
-}
+/// A refresh that fails is repeated at once. After so many tries in a row the player is told why it takes long.
+constexpr int kTriesBetweenMessages = 3;
 
 }  // namespace
 
@@ -45,10 +33,11 @@ void StorePurchasePopup::Describe(Fields& fields) {
     fields.Required("loadingPopup", _loadingPopup);
     fields.Required("successPurchaseMessage", _successPurchaseMessage);
     fields.Required("failedPurchaseMessage", _failedPurchaseMessage);
+    fields.Required("failedGetRecordMessage", _failedGetRecordMessage);
 }
 
 void StorePurchasePopup::Start() {
-    _purchaseButton->OnClick().Subscribe(*this, [this] { return Attempt(); });
+    _purchaseButton->OnClick().Filter([this] { return TakesAnswer(); }).Subscribe(*this, [this] { return Attempt(); });
     CloseOn(_closeButton);
     CloseOn(OnBack());
 }
@@ -75,7 +64,7 @@ Task<> StorePurchasePopup::Attempt() {
 }
 
 Task<> StorePurchasePopup::BuyAndTell() {
-    const Net::Response<> reply = co_await _loadingPopup->During(Buy(_pack));
+    const Net::Response<> reply = co_await _loadingPopup->During(Buy());
     if (reply.IsSuccess()) {
         co_await _resultPopup->Open(TextOf(_successPurchaseMessage));
     } else {
@@ -83,6 +72,25 @@ Task<> StorePurchasePopup::BuyAndTell() {
         const std::string message = isUnconnected ? TextOf(_failedPurchaseMessage) : reply.Message;
         co_await ShowFailure(_errorMessagePopup, message);
     }
+}
+
+Task<Net::Response<>> StorePurchasePopup::Buy() {
+    const Net::Response<> reply =
+        co_await GameRequest::Billing::BuyzBlockPack(_pack->Identifier, static_cast<float>(_pack->Price));
+    if (reply.IsSuccess()) {
+        co_await Refresh(MusicRecords::Reset);
+        co_await Refresh(PurchasedPackRecords::Reset);
+        co_await Refresh(PlayerProperty::Reset);
+    }
+    co_return reply;
+}
+
+/// The pack is paid for by then, so no refresh is given up.
+Task<> StorePurchasePopup::Refresh(Task<bool> (*reset)()) {
+    return TaskExtend::PromiseSucceessful(reset, [this, tries = 0]() mutable -> Task<> {
+        if (++tries % kTriesBetweenMessages != 0) return {};
+        return _errorMessagePopup->Open(TextOf(_failedGetRecordMessage));
+    });
 }
 
 }  // namespace Zentile

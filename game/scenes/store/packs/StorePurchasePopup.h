@@ -3,6 +3,7 @@
 #include <exception>
 
 #include "core/model/store/MusicPack.h"
+#include "net/Response.h"
 #include "ui/popup/NowLoadingPopup.h"
 #include "ui/popup/PopupFrame.h"
 #include "ui/popup/message/MessagePopup.h"
@@ -26,6 +27,8 @@ private:
     void SetButtonsUsable(bool usable);
     Engine::Task<> Attempt();
     Engine::Task<> BuyAndTell();
+    Engine::Task<Net::Response<>> Buy();
+    Engine::Task<> Refresh(Engine::Task<bool> (*reset)());
 
     Engine::Ref<Engine::Button> _purchaseButton;
     Engine::Ref<Engine::Text> _purchaseText;
@@ -35,6 +38,7 @@ private:
     Engine::Ref<NowLoadingPopup> _loadingPopup;
     std::shared_ptr<SimpleMessage> _successPurchaseMessage;
     std::shared_ptr<SimpleMessage> _failedPurchaseMessage;
+    std::shared_ptr<SimpleMessage> _failedGetRecordMessage;
 
     Record<MusicPack> _pack;
     std::exception_ptr _serverError;

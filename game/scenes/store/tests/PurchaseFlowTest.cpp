@@ -166,6 +166,22 @@ TEST_F(PurchaseFlowTest, RepliesWithoutTheirDataAreFailuresAndAnUnknownItemHasNo
     EXPECT_TRUE(IsFree(rig));
 }
 
+TEST_F(PurchaseFlowTest, LongTextsFitOnATallScreen) {
+    const std::string name = "四季をめぐる夜の庭の、期間限定スペシャルスキップチケット 100枚セット";
+    rig.service.script.Answer("item.GetExchangeInfo", fmt::format(R"({{"item_info_list": [
+        {{"convert_id": 6, "name": "{0}", "comment": "{0}です。{0}です。{0}です。", "convert_kind": 2,
+          "limit_num": 1000, "rest_num": 999, "converted": [{{"item_id": 10, "count": 100}}],
+          "cost": [{{"item_id": 2, "count": 1234567}}]}}]}})", name));
+    rig.RefreshRecords();
+    rig.Resize(2400);
+    Open();
+    rig.Shoot("exchange-tall");
+    rig.Tap(ButtonOf(name));
+    rig.Shoot("exchange-tall-item");
+    rig.TapLabel("やめる");
+    EXPECT_TRUE(IsFree(rig));
+}
+
 TEST_F(PurchaseFlowTest, ThePopupsThatNoSceneOpensWork) {
     rig.OpenText(R"(
 - {name: Overlays, template: Ui/Overlays.template}

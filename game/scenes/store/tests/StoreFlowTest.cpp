@@ -160,6 +160,30 @@ TEST_F(StoreFlowTest, APaidPackIsNeverPaidAgainWhateverBecomesOfTheRefresh) {
     EXPECT_TRUE(MusicSupport::IsPlayable(MusicRecords::Get(6), PlayCapability::Unlimited));
 }
 
+TEST_F(StoreFlowTest, AnOutageAfterThePaymentIsToldUntilThePackHasArrived) {
+    constexpr std::string_view kPacks = "billing.GetPurchasedPackList";
+    AskToBuy("冬の便りパック");
+    rig.service.script.Refuse(kPacks, Server::Refusals::kBroken);
+    rig.TapLabel("購入する");
+    rig.TapLabel("OK");
+    EXPECT_TRUE(rig.Shows("データを更新できませんでした"));
+
+    rig.service.script.Restore(kPacks);
+    rig.PressBack();
+    EXPECT_TRUE(rig.Shows("パックを購入しました"));
+    rig.TapLabel("OK");
+    EXPECT_TRUE(IsFree(rig));
+    EXPECT_THAT(Rows(), ElementsAre(2, 4, 5));
+    EXPECT_EQ(rig.service.script.Sent(kBuy).size(), 1u);
+}
+
+TEST_F(StoreFlowTest, APopupThatWasJustDeclinedBuysNothing) {
+    AskToBuy("冬の便りパック");
+    Hand(1).Tap("Buy/Window/Buttons/Cancel");
+    rig.Play(Hand(2).Tap("Buy/Window/Buttons/Accept"));
+    EXPECT_TRUE(rig.service.script.Sent(kBuy).empty());
+}
+
 TEST_F(StoreFlowTest, APreviewThatCannotBeFetchedSaysSo) {
     rig.TapLabel("挑戦者パック");
     rig.service.Stop();
@@ -184,6 +208,8 @@ TEST_F(StoreFlowTest, LongNamesFitOnATallScreen) {
     rig.TapLabel(name);
     EXPECT_TRUE(rig.Shows("Paper Boat Shuffle"));
     rig.Shoot("tall-page");
+    rig.TapLabel("購入");
+    rig.Shoot("tall-buy");
 }
 
 }  // namespace
