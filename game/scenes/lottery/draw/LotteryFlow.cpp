@@ -4,6 +4,7 @@
 #include "core/scene/SystemContext.h"
 #include "core/util/TaskExtend.h"
 #include "engine/content/Fields.h"
+#include "engine/task/Waits.h"
 #include "net/api/Gacha.h"
 #include "records/player/PlayerProperty.h"
 #include "records/songs/AlbumGroupRecords.h"
@@ -42,6 +43,11 @@ void LotteryFlow::Describe(Fields& fields) {
     fields.Required("failedGachaResultMessage", _failedGachaResultMessage);
 }
 
+void LotteryFlow::Wake() {
+    SystemContext::OnBeginLoadScene().Subscribe(*this, [this] { _isInFront = false; });
+    SystemContext::OnEndLoadScene().Subscribe(*this, [this] { _isInFront = GetObject().IsActiveInHierarchy(); });
+}
+
 Task<> LotteryFlow::RunDraw(std::function<Task<>()> draw) {
     if (LockGuard::IsLocked(_mutex)) return {};
     return RebootOnServerError(_errorMessagePopup, DrawLocked(std::move(draw)));
@@ -50,6 +56,8 @@ Task<> LotteryFlow::RunDraw(std::function<Task<>()> draw) {
 Task<> LotteryFlow::DrawLocked(std::function<Task<>()> draw) {
     const MutexLock lock = co_await LockGuard::Lock(_mutex);
     co_await ShowUnexpected(_errorMessagePopup, TextOf(_failedGachaResultMessage), draw());
+    // The back key that has just closed a message must not find the lock free, and leave the scene as well.
+    co_await NextFrame();
 }
 
 Task<std::optional<GachaCheckCoin>> LotteryFlow::CheckCost(Order order) {
@@ -115,16 +123,16 @@ Task<> LotteryFlow::Refresh(Task<bool> (*reset)()) {
 }
 
 Task<> LotteryFlow::ShowResult(Request::JukeboxGetCommand result, Entrance entrance) {
-    _isLeaving = true;
-    return ChangeScene(nullptr, [result, entrance]() -> Task<> {
+    co_await WaitUntil([this] { return _isInFront; });
+    co_await ChangeScene(nullptr, [result, entrance]() -> Task<> {
         return entrance == Entrance::Reload ? SystemContext::Reload(result) : SystemContext::Forward(result);
     });
 }
 
 Task<> LotteryFlow::VisitExchange() {
-    if (std::exchange(_isLeaving, true)) co_return;
-    co_await ChangeScene(nullptr, ForwardToExchange);
-    _isLeaving = false;
+    if (!_isInFront) co_return;
+    const bool isDrawing = LockGuard::IsLocked(_mutex);
+    co_await ChangeScene(isDrawing ? nullptr : _mutex, ForwardToExchange);
     _previewPlayer->Stop();
 }
 

@@ -41,6 +41,7 @@ protected:
     Engine::Task<std::optional<Payment>> Confirm(Order order, GachaCheckCoin check);
     /// Pays and draws, and brings the records up to date however long that takes.
     Engine::Task<std::optional<Request::JukeboxGetCommand>> Pay(Order order, Payment payment);
+    /// When the player has gone to the exchange meanwhile, the result waits for their return.
     Engine::Task<> ShowResult(Request::JukeboxGetCommand result, Entrance entrance);
 
     /// What the player is told when the cost check, or a draw of one or ten, has failed.
@@ -49,7 +50,7 @@ protected:
     virtual Engine::Task<> ShowRefreshFailure() = 0;
 
     /// Opens the exchange over this scene. It works under the lock too, for a player who is short of coins
-    /// in the middle of a draw; a call while the exchange or a result is on its way does nothing.
+    /// in the middle of a draw; a call while any change of scene is under way does nothing.
     Engine::Task<> VisitExchange();
 
     Engine::Ref<ContextMutex> _mutex;
@@ -67,6 +68,8 @@ private:
         std::optional<std::string> failure;
     };
 
+    void Wake() override;
+
     Engine::Task<> DrawLocked(std::function<Engine::Task<>()> draw);
     Engine::Task<Outcome> Execute(Order order, GachaConsideration consideration);
     Engine::Task<Outcome> PickUp(Order order, Lottery::PickupChoice choice);
@@ -75,7 +78,8 @@ private:
 
     Engine::Ref<ConfirmConsumePopup> _consumePopup;
     Engine::Ref<ConfirmPickupPopup> _pickupSelectPopup;
-    bool _isLeaving = false;
+    /// False from the beginning of any change of scene, and for as long as another scene lies on top.
+    bool _isInFront = true;
 };
 
 }  // namespace Zentile

@@ -184,7 +184,8 @@ TEST_F(JukeBoxGetSceneFlowTest, ARepeatNeedsThePlayerRefreshedBeforeAndOutlastsA
     rig.service.script.Refuse("user.GetSelfProfile", Server::Refusals::kBroken, 1);
     rig.TapLabel(kRetry);
     EXPECT_TRUE(rig.Shows("データを更新できませんでした"));
-    rig.TapLabel("OK");
+    rig.PressBack();
+    ASSERT_EQ(rig.CurrentScene(), ActivityScene::JukeboxGet) << "one press closes only the message";
     EXPECT_TRUE(IsFree(rig));
 
     rig.service.script.Refuse("music.GetMusicInfo", Server::Refusals::kBroken, 1);

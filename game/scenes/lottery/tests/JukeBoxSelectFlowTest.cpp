@@ -1,11 +1,14 @@
 #include <gmock/gmock.h>
 
+#include <nlohmann/json.hpp>
+
 #include "records/local/UserOptionContext.h"
 #include "records/songs/FumenRecords.h"
 #include "records/songs/MusicRecords.h"
 #include "records/store/GachaRecords.h"
 #include "scenes/lottery/JukeBoxSelectFlow.h"
 #include "scenes/lottery/albums/JukeBoxMusicCard.h"
+#include "scenes/lottery/draw/JukeBoxPickupMusicCard.h"
 #include "scenes/lottery/testing/LotteryRig.h"
 #include "startup/testing/Outage.h"
 
@@ -131,6 +134,35 @@ TEST(JukeBoxSelectFlowTest, APlayerShortOfCoinsVisitsTheExchangeAndFindsTheDrawW
     EXPECT_EQ(rig.StoredPlayer().items[LotteryRig::kCoin], 40);
 }
 
+TEST(JukeBoxSelectFlowTest, OfTheExchangeAndAnotherWayOutOnlyTheFirstIsTaken) {
+    LotteryRig rig;
+    UserOptionContext::SetFocusedMusicSelectStyle(MusicSelectStyle::ListSelect);
+    const std::tuple<std::string_view, std::string_view, ActivityScene> cases[] = {
+        {"Exchange/Button", "Canvas/Select", ActivityScene::Purchase},
+        {"Canvas/Select", "Exchange/Button", ActivityScene::MusicSelect}};
+    for (const auto& [first, second, scene] : cases) {
+        rig.PassThrough(Request::HomeCommand{});
+        rig.Open(JukeboxCommand{});
+        Hand(1).Tap(rig.ObjectAt(first));
+        rig.Play(Hand(2).Tap(rig.ObjectAt(second)));
+        EXPECT_THAT(rig.TakeVisits(), ElementsAre(scene));
+    }
+}
+
+TEST(JukeBoxSelectFlowTest, AResultWaitsForAPlayerWhoWentToTheExchangeWhilePaying) {
+    LotteryRig rig;
+    rig.OpenAlbum(LotteryRig::kFestival);
+    rig.TapLabel("1回まわす");
+    Hand(1).Tap(rig.Labelled("コインでまわす"));
+    rig.Play(Hand(2).Tap("Exchange/Button"));
+    ASSERT_EQ(rig.CurrentScene(), ActivityScene::Purchase);
+
+    rig.Await(SystemContext::Back());
+    rig.Settle();
+    EXPECT_EQ(rig.Won().size(), 1u);
+    EXPECT_EQ(rig.StoredPlayer().items[LotteryRig::kCoin], 4900);
+}
+
 TEST(JukeBoxSelectFlowTest, ATicketPaysForTheDrawThatItNames) {
     LotteryRig rig({{LotteryRig::kCoin, 900}, {LotteryRig::kTicketOfOne, 1}, {LotteryRig::kTicketOfTen, 2}});
     for (const auto& [button, count] : {std::pair{"1回まわす", 1u}, {"10回まわす", 10u}}) {
@@ -218,6 +250,67 @@ TEST(JukeBoxSelectFlowTest, AnUnreadableReplyIsAFailureButAPaidDrawOutlastsFaile
     }
     EXPECT_EQ(rig.Won().size(), 1u);
     EXPECT_EQ(rig.StoredPlayer().items[LotteryRig::kCoin], 4900);
+}
+
+TEST(JukeBoxSelectFlowTest, TheTestDisplayShowsItsOwnResultAndSpendsNothing) {
+    LotteryRig rig;
+    rig.OpenText(R"(
+- {name: Overlays, template: Ui/Overlays.template}
+- name: Flow
+  ActivityModeHolder:
+  JukeBoxSelectFlow:
+    {dispTest: true, testTargetInfo: [{Music: 999}, {Music: 8, Difficulty: Extreme}],
+     mutex: Overlays, modeHolder: Flow, albumList: Canvas/Albums, panel: Album, musicList: Album/Window/Songs,
+     consumePopup: Consume, pickupSelectPopup: Pickup, policyPopup: Terms, termsButton: Canvas/Terms,
+     jukeboxTutorial: Tips, loadingPopup: Overlays/Loading, errorMessagePopup: Overlays/Error,
+     shutterPopup: Overlays/Shutter, failedGachaResultMessage: &failed Lottery/Draw/FailedDraw.asset,
+     failedGetRecordMessage: *failed, failedPlayPreviewMessage: *failed}
+- name: Canvas
+  Canvas:
+  children:
+    - {name: Terms, template: Ui/IconButton.template, Rect: {bottom: 0}}
+    - name: Albums
+      template: Ui/Lists/ScrollableSelectableList.template
+      ScrollableSelectableList: {panelPrefab: Lottery/Albums/Card.template, stride: 304}
+      JukeBoxAlbumList:
+- {name: Album, template: Lottery/Albums/Album.template}
+- {name: Consume, template: Lottery/Draw/Consume.template}
+- {name: Pickup, template: Lottery/Draw/Pickup.template}
+- {name: Terms, template: Ui/Popups/Simple.template}
+- {name: Tips, template: Ui/Motion/Tips.template})",
+                 {"lottery_draw", "scene_jukebox"});
+    for (const char* label : {"星まつり", "1回まわす", "コインでまわす"}) rig.TapLabel(label);
+    EXPECT_THAT(rig.Won(), ElementsAre(Lottery::Chart(MusicRecords::Get(8), PlayDifficulty::Extreme)));
+    EXPECT_THAT(rig.service.script.Sent(kDraw), IsEmpty());
+}
+
+TEST(JukeBoxSelectFlowTest, LongNamesFitOnATallScreen) {
+    const std::string name = "とても長い名前の、四季をめぐる夜の庭のスペシャルセレクション 第二集";
+    LotteryRig rig({{LotteryRig::kPickupTicket, 1}});
+    const std::string session = rig.AddPlayer("見本").session;
+    nlohmann::json songs = rig.service.Command("music.GetMusicInfo", nlohmann::json::object(), session);
+    for (auto& song : songs["music_info"]["music_info_list"]) song["disp_title"] = song["disp_artist"] = name;
+    nlohmann::json albums = rig.service.Command("gacha.GachaList", nlohmann::json::object(), session);
+    for (auto& album : albums["gacha_info_list"]) album["disp_name"] = name;
+    rig.service.script.Answer("music.GetMusicInfo", songs.dump());
+    rig.service.script.Answer("gacha.GachaList", albums.dump());
+    rig.RefreshRecords();
+    rig.Resize(2400);
+
+    rig.Open(JukeboxCommand{});
+    rig.Shoot("long-albums");
+    rig.OpenAlbum(LotteryRig::kJourney);
+    EXPECT_EQ(rig.TextAt("Album/Window/Title"), name);
+    rig.Shoot("long-album");
+    rig.TapLabel("ピックアップ");
+    rig.Shoot("long-pickup-list");
+    rig.Tap(rig.Find<JukeBoxPickupMusicCard>().GetObject());
+    rig.Shoot("long-pickup-confirm");
+    rig.TapLabel("チケットを使う");
+    rig.Play(Hand().Flick(Vector2{540, 960}, Vector2{840, 960}));
+    rig.Shoot("long-reveal");
+    rig.Tap("Canvas/Result/Reveal");
+    rig.Shoot("long-won");
 }
 
 TEST(JukeBoxSelectFlowTest, ThePopupsThatNoSceneOpensWork) {
