@@ -45,7 +45,8 @@ void LotteryFlow::Describe(Fields& fields) {
 
 void LotteryFlow::Wake() {
     SystemContext::OnBeginLoadScene().Subscribe(*this, [this] { _isInFront = false; });
-    SystemContext::OnEndLoadScene().Subscribe(*this, [this] { _isInFront = GetObject().IsActiveInHierarchy(); });
+    SystemContext::OnEndLoadScene().Subscribe(*this,
+                                              [this] { _isInFront = GetObject().IsActiveInHierarchy(); });
 }
 
 Task<> LotteryFlow::RunDraw(std::function<Task<>()> draw) {

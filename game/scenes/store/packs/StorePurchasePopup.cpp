@@ -18,7 +18,8 @@ namespace {
 
 const Registration<StorePurchasePopup> registration;
 
-/// A refresh that fails is repeated at once. After so many tries in a row the player is told why it takes long.
+/// A refresh that fails is repeated at once. After so many tries in a row the player is told why it takes
+/// long.
 constexpr int kTriesBetweenMessages = 3;
 
 }  // namespace
@@ -37,7 +38,9 @@ void StorePurchasePopup::Describe(Fields& fields) {
 }
 
 void StorePurchasePopup::Start() {
-    _purchaseButton->OnClick().Filter([this] { return TakesAnswer(); }).Subscribe(*this, [this] { return Attempt(); });
+    _purchaseButton->OnClick().Filter([this] { return TakesAnswer(); }).Subscribe(*this, [this] {
+        return Attempt();
+    });
     CloseOn(_closeButton);
     CloseOn(OnBack());
 }

@@ -171,7 +171,8 @@ TEST_F(PurchaseFlowTest, LongTextsFitOnATallScreen) {
     rig.service.script.Answer("item.GetExchangeInfo", fmt::format(R"({{"item_info_list": [
         {{"convert_id": 6, "name": "{0}", "comment": "{0}です。{0}です。{0}です。", "convert_kind": 2,
           "limit_num": 1000, "rest_num": 999, "converted": [{{"item_id": 10, "count": 100}}],
-          "cost": [{{"item_id": 2, "count": 1234567}}]}}]}})", name));
+          "cost": [{{"item_id": 2, "count": 1234567}}]}}]}})",
+                                                                  name));
     rig.RefreshRecords();
     rig.Resize(2400);
     Open();
