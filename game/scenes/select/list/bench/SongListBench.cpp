@@ -16,7 +16,9 @@ using Engine::Testing::SecondsOnce;
 constexpr int kSongs = 2000;
 constexpr int kPlays = 3000;
 
-double Median(std::vector<double> values) {
+double MedianOf(int turns, const std::function<double()>& measure) {
+    std::vector<double> values(turns);
+    std::ranges::generate(values, measure);
     std::ranges::sort(values);
     return values[values.size() / 2];
 }
@@ -55,21 +57,17 @@ public:
 
     double SecondsOnWorker() {
         const ListSnapshot snapshot = Selector().TakeSnapshot();
-        return SecondsOf([&] { snapshot.Build(); });
+        return SecondsOnce([&] { snapshot.Build(); });
     }
 
     /// The call that asks for a rebuild, and the whole frame in which its new rows are made.
     double SecondsOnMainThread() {
-        std::vector<double> runs;
-        for (int run = 0; run < 21; ++run) {
-            const Task<Unit> rebuilt = Selector().OnEndConstructMusicList().First();
-            const double asking = SecondsOnce([&] { TurnOrder(); });
-            double frame = 0;
-            while (rebuilt.IsPending()) frame = SecondsOnce([&] { _rig.App().Step(); });
-            runs.push_back(asking + frame);
-            _rig.Settle();
-        }
-        return Median(runs);
+        const Task<Unit> rebuilt = Selector().OnEndConstructMusicList().First();
+        const double asking = SecondsOnce([&] { TurnOrder(); });
+        double frame = 0;
+        while (rebuilt.IsPending()) frame = SecondsOnce([&] { _rig.App().Step(); });
+        _rig.Settle();
+        return asking + frame;
     }
 
 private:
@@ -84,16 +82,16 @@ private:
     SceneRig _rig;
 };
 
+// The two sides of each ratio take turns, so that both meet the same machine.
+
 double Scroll() {
     ListScene scene;
-    std::vector<double> ratios;
-    for (int turn = 0; turn < 11; ++turn) {
+    return MedianOf(11, [&] {
         scene.Offer(20);
         const double few = scene.SecondsOfSweep();
         scene.Offer(kSongs);
-        ratios.push_back(scene.SecondsOfSweep() / few);
-    }
-    return Median(ratios);
+        return scene.SecondsOfSweep() / few;
+    });
 }
 
 double Rebuild() {
@@ -102,12 +100,12 @@ double Rebuild() {
         scene.Offer(songs);
         return scene.SecondsOnMainThread() + scene.SecondsOnWorker();
     };
-    return secondsWith(kSongs) / secondsWith(kSongs / 10);
+    return MedianOf(11, [&] { return secondsWith(kSongs) / secondsWith(kSongs / 10); });
 }
 
 double MainThreadShare() {
     ListScene scene;
-    return scene.SecondsOnMainThread() / scene.SecondsOnWorker();
+    return MedianOf(21, [&] { return scene.SecondsOnMainThread() / scene.SecondsOnWorker(); });
 }
 
 const Measurement scroll{"select.scroll", "ratio", Scroll};

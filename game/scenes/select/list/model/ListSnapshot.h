@@ -13,7 +13,8 @@ struct SortedLists {
 
 /// All that a rebuild of the song lists reads, copied on the main thread for a worker to own.
 struct ListSnapshot {
-    std::vector<SongFacts> candidates;
+    /// Never null. They never change, so snapshots share them.
+    std::shared_ptr<const std::vector<SongFacts>> candidates;
     FilterRules filter;
     SortRule sorter;
 
@@ -23,7 +24,7 @@ struct ListSnapshot {
 
 private:
     DifficultyElements<RecordList<Music>> ListsFor(PlayCapability capability) const {
-        const SongFactsList shown = filter.Filter(candidates, capability);
+        const SongFactsList shown = filter.Filter(*candidates, capability);
         return {sorter.Sort(shown, PlayDifficulty::Basic), sorter.Sort(shown, PlayDifficulty::Advance),
                 sorter.Sort(shown, PlayDifficulty::Extreme)};
     }

@@ -58,6 +58,7 @@ bool MusicSelector::IsFilterAccessibility() const {
 
 void MusicSelector::SetCandidates(RecordList<Music> candidates) {
     _candidates = candidates;
+    _facts = nullptr;
     _onChangeMusicCandidates.Emit(candidates);
 }
 
@@ -111,8 +112,9 @@ void MusicSelector::SetFumenAside() {
     _currentFumen = FumenSpecification::Default();
 }
 
-ListSnapshot MusicSelector::TakeSnapshot() const {
-    return {SongFacts::Gather(_candidates), _filter->Rules(), _sorter->Rule()};
+ListSnapshot MusicSelector::TakeSnapshot() {
+    if (!_facts) _facts = std::make_shared<const std::vector<SongFacts>>(SongFacts::Gather(_candidates));
+    return {_facts, _filter->Rules(), _sorter->Rule()};
 }
 
 Task<> MusicSelector::Rebuild() {

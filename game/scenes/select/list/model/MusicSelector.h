@@ -49,8 +49,9 @@ public:
 
     /// Whether the current song passes the filter's rules.
     bool IsFilterAccessibility() const;
-    /// What a rebuild that began now would work on.
-    ListSnapshot TakeSnapshot() const;
+    /// What a rebuild that began now would work on. The records are read once for each set of candidates,
+    /// since plays, bookmarks and festival entries are made in other scenes.
+    ListSnapshot TakeSnapshot();
 
     Engine::Stream<RecordList<Music>> OnChangeMusicCandidates() const {
         return _onChangeMusicCandidates.AsStream();
@@ -95,6 +96,8 @@ private:
     MusicPlayCategory _musicPlayCategory = MusicPlayCategory::Arcade;
     std::map<MusicPlayCategory, Archive> _musicArchives;
     RecordList<Music> _candidates;
+    /// Of the candidates; null until their first rebuild.
+    std::shared_ptr<const std::vector<SongFacts>> _facts;
     Record<FumenSpecification> _currentFumen = FumenSpecification::Default();
     /// The chart before the last change, by which a selection that was filtered away comes back.
     Record<FumenSpecification> _previousFumen = FumenSpecification::Default();
