@@ -83,7 +83,7 @@ void MusicPlayerFlow::ListAlbums() {
 
 Task<> MusicPlayerFlow::CheckAccess() {
     const auto reply = co_await GameRequest::Music::CheckMusicPlayerStatus();
-    if (!reply.IsSuccess()) {
+    if (!reply.HasData) {
         co_await ShowFailure(_errorMessagePopup, reply.Message);
         co_return co_await ChangeScene(
             _mutex, []() -> Task<> { return SystemContext::Forward(ActivityScene::Home); });

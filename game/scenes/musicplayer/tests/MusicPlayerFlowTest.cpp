@@ -215,6 +215,22 @@ TEST_F(MusicPlayerFlowTest, AtTheEndOfTheListItStopsWrapsOrRepeats) {
     EXPECT_EQ(rig.CurrentScene(), ActivityScene::Home);
 }
 
+TEST_F(MusicPlayerFlowTest, AListThatRanOutWhileTheWindowWasHiddenStaysSilent) {
+    rig.Enter();
+    rig.PlayAlbum("星まつり");
+    ManualSink& device = Services::Get<ManualSink>();
+    device.DriveByHand();
+    while (rig.Player().IsPlaying()) {
+        const int track = Played();
+        rig.Player().SetCurrentPosition(std::numeric_limits<int>::max());
+        while (Played() == track && rig.Player().IsPlaying()) device.Pull(480);
+    }
+
+    rig.App().Step();
+    EXPECT_EQ(LitRow(), TitleOf(5));
+    EXPECT_FALSE(rig.Player().IsPlaying());
+}
+
 TEST_F(MusicPlayerFlowTest, FavoritesOutlastARestartAndPlayFromTheirTab) {
     rig.Enter();
     rig.TapLabel("お気に入り");
@@ -228,8 +244,10 @@ TEST_F(MusicPlayerFlowTest, FavoritesOutlastARestartAndPlayFromTheirTab) {
     TapRow(2);
     rig.Tap("Controls/Window/Favorite");
     EXPECT_EQ(Rows().size(), 3u) << "the album stays in view";
+    EXPECT_THAT(Rows("Favorites"), IsEmpty());
     rig.TapLabel("お気に入り");
     EXPECT_FALSE(rig.IsShown("Album"));
+    EXPECT_THAT(Rows(), IsEmpty());
 
     rig.Restart();
     rig.Enter();
@@ -278,6 +296,11 @@ TEST_F(MusicPlayerFlowTest, AFailedAccessCheckLeadsHomeAndMaintenanceReboots) {
     rig.TapLabel("OK");
     EXPECT_EQ(rig.CurrentScene(), ActivityScene::Home);
 
+    rig.service.script.Answer("music.CheckMusicPlayerStatus", "null");
+    rig.Enter();
+    rig.TapLabel("OK");
+    EXPECT_EQ(rig.CurrentScene(), ActivityScene::Home);
+
     rig.service.script.Refuse("music.CheckMusicPlayerStatus", Server::Refusals::kMaintenance);
     rig.Enter();
     rig.TapLabel("OK");
@@ -290,7 +313,8 @@ TEST_F(MusicPlayerFlowTest, AFailedDownloadSaysSoAndCanBeTriedAgain) {
     rig.service.Stop();
     rig.TapLabel("すべてダウンロード");
     Hand().Tap("Overlays/Question/Window/Buttons/Accept");
-    rig.Wait(0.6);
+    rig.Until([&] { return rig.IsShown("Overlays/Download"); });
+    rig.Wait(0.1);
     rig.Shoot("download-progress");
     rig.Until([&] { return rig.Shows("ダウンロードに失敗しました"); });
     rig.Settle();

@@ -60,8 +60,9 @@ void SoundTrackPlayer::AnnounceNewTrack() {
     const SoundTrack played = Played();
     if (!played || played->Identifier == _previousMusic) return;
     _previousMusic = played->Identifier;
-    // A skip during a pause has made the track current without starting it.
-    Play();
+    // A skip during a pause has made the track current without starting it. But a list that ran out while no
+    // frame ran has stopped on its last track, and must stay silent.
+    if (std::exchange(_hasSkipped, false)) Play();
     _onChangeSound.Emit(played);
 }
 
@@ -141,11 +142,15 @@ void SoundTrackPlayer::Pause() {
 }
 
 void SoundTrackPlayer::Advance() {
-    if (_soundManager) _soundManager->ForwardMusic();
+    if (_soundManager) NoteSkipTo(_soundManager->ForwardMusic());
 }
 
 void SoundTrackPlayer::Back() {
-    if (_soundManager) _soundManager->BackMusic();
+    if (_soundManager) NoteSkipTo(_soundManager->BackMusic());
+}
+
+void SoundTrackPlayer::NoteSkipTo(int identifier) {
+    _hasSkipped = identifier != _previousMusic;
 }
 
 void SoundTrackPlayer::SetCurrentPosition(int position) {

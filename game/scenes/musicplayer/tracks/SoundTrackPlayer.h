@@ -65,6 +65,7 @@ private:
 
     SoundTrack Find(int identifier) const;
     void SendPlaylist();
+    void NoteSkipTo(int identifier);
     void AnnounceNewTrack();
 
     Engine::Ref<Engine::Button> _repeatButton;
@@ -79,6 +80,8 @@ private:
     SoundTracks _playlist;
     /// The id of the track that was announced last.
     int _previousMusic = -1;
+    /// The player has skipped to a track that is not announced yet.
+    bool _hasSkipped = false;
     IterationMode _repeatMode = IterationMode::Off;
     Engine::ReactiveValue<int> _currentTime{*this, 0};
     Engine::Subject<SoundTrack> _onChangeSound{*this};

@@ -22,7 +22,7 @@ void MusicPlayerListPopup::Describe(Fields& fields) {
 Task<bool> MusicPlayerListPopup::Open(Record<MusicPlayerSpecification> album) {
     _title->SetText(album->DisplayOrientedTitle);
     BundleImage::Show(_jacket, album->SmallJacketPath);
-    return Show();
+    return ShowTracks();
 }
 
 void MusicPlayerListPopup::Start() {

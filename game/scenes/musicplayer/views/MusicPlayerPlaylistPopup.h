@@ -4,10 +4,10 @@
 
 namespace Zentile {
 
-/// Holds the list of the favourites. Its tab opens and closes it, and so does the back key close it.
+/// Holds the list of the favourites. Its tab opens and closes it, and the back key closes it too.
 class MusicPlayerPlaylistPopup final : public TrackListPopup<> {
 public:
-    Engine::Task<bool> Open() override { return Show(); }
+    Engine::Task<bool> Open() override { return ShowTracks(); }
 };
 
 }  // namespace Zentile

@@ -51,13 +51,16 @@ void SoundListPresenter::Start() {
     _fullDownloadButton->OnActiveClick().Filter(LockGuard::WhileUnlocked(_mutex)).Subscribe(*this, [this] {
         return DownloadAll();
     });
-    _model->OnChangeOpenedSounds().Subscribe(*this,
-                                             [this](SoundTracks tracks) { Refresh(std::move(tracks)); });
     // An album may be open already when the server's answer comes.
     _playerStatus->OnChangeValidation().Subscribe(*this, [this] { OfferDownload(); });
     _soundtrackPlayer->OnChangeSound().Subscribe(*this, [this] {
         if (const int row = PlayedRow(); row >= 0) _list->SetSelected(row);
     });
+}
+
+void SoundListPresenter::Follow() {
+    _following =
+        _model->OnChangeOpenedSounds().Subscribe([this](SoundTracks tracks) { Refresh(std::move(tracks)); });
 }
 
 SoundTrack SoundListPresenter::TrackAt(int index) const {

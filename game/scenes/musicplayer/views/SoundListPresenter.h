@@ -14,6 +14,12 @@ namespace Zentile {
 /// list's stored tracks the playlist and plays it; while they are the playlist, the current one's row is lit.
 class SoundListPresenter final : public Engine::Component {
 public:
+    /// The list shows the model's tracks from `Follow` to `StopFollowing`, and keeps its last rows until
+    /// `DropRows`. Its popup calls these, since rows take time in every frame even when they are hidden.
+    void Follow();
+    void StopFollowing() { _following = {}; }
+    void DropRows() { _list->SetCount(0); }
+
     void Describe(Engine::Fields& fields) override;
 
 private:
@@ -46,6 +52,7 @@ private:
     std::shared_ptr<SimpleMessage> _succeededDownloadMessage;
 
     SoundTracks _displayed;
+    Engine::Subscription _following;
 };
 
 }  // namespace Zentile

@@ -1,11 +1,14 @@
 #pragma once
 
 #include "engine/motion/animator/Animator.h"
+#include "engine/content/Fields.h"
+#include "scenes/musicplayer/views/SoundListPresenter.h"
 #include "ui/popup/PopupFrame.h"
 
 namespace Zentile {
 
-/// What the two popups that hold a track list share. They always answer true.
+/// What the two popups that hold a track list share: the list has rows only while its popup is on the screen.
+/// They always answer true.
 template <class... Parameters>
 class TrackListPopup : public PopupFrame<bool(Parameters...)> {
 public:
@@ -14,12 +17,37 @@ public:
     /// It never emits: the list's own presenter takes the choice of a track.
     Engine::Stream<int> OnSelect() const { return {}; }
 
+    void Close() override {
+        _presenter->StopFollowing();
+        Frame::Close();
+    }
+
+    void Describe(Engine::Fields& fields) override {
+        Frame::Describe(fields);
+        fields.Required("presenter", _presenter);
+    }
+
 protected:
     /// Who overrides this calls it.
-    void Start() override { this->CloseOn(this->OnBack()); }
+    void Start() override {
+        this->CloseOn(this->OnBack());
+        this->OnEnd().Subscribe(*this, [this] {
+            if (!IsOpened()) _presenter->DropRows();
+        });
+    }
+
+    /// The last step of `Open`.
+    Engine::Task<bool> ShowTracks() {
+        _presenter->Follow();
+        return this->Show();
+    }
 
 private:
+    using Frame = PopupFrame<bool(Parameters...)>;
+
     bool Answer() const final { return true; }
+
+    Engine::Ref<SoundListPresenter> _presenter;
 };
 
 }  // namespace Zentile
