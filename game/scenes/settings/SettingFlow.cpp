@@ -212,8 +212,12 @@ void SettingFlow::PlayWhatBelongsTo(const Content& page) {
 
 void SettingFlow::ResumePreviewOnFocus() {
     Application::Current().OnFocus().Subscribe(*this, [this](bool hasFocus) {
-        if (hasFocus && ContentAt(_contentPages->Selected()).showPanel) _sessionPlayer->Play();
+        if (hasFocus) ResumePreview();
     });
+}
+
+void SettingFlow::ResumePreview() {
+    if (ContentAt(_contentPages->Selected()).showPanel) _sessionPlayer->Play();
 }
 
 void SettingFlow::PreviewDrawOffset(int level) {
@@ -240,9 +244,8 @@ Task<> SettingFlow::PreviewSkin(Record<MarkerData> marker) {
     const Record<MarkerData> selected = _markerSettingView->CurrentSelectedMarker();
     if (!skin || !waveform || !selected || selected->Identifier != marker->Identifier) co_return;
 
-    const bool wasPlaying = _sessionPlayer->IsPlaying();
     _sessionPlayer->SetAsset(PlayAsset(waveform, _chart, skin));
-    if (wasPlaying) _sessionPlayer->Play();
+    ResumePreview();
 }
 
 // Saving

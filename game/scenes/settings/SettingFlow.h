@@ -60,6 +60,7 @@ private:
     Engine::Task<> PreparePreview();
     void PlayWhatBelongsTo(const Content& page);
     void ResumePreviewOnFocus();
+    void ResumePreview();
     void PreviewDrawOffset(int level);
     void PreviewJudgeOffset(int level);
     void PreviewTouchRange(int level);

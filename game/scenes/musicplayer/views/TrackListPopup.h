@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/motion/animator/Animator.h"
 #include "engine/content/Fields.h"
+#include "engine/motion/animator/Animator.h"
 #include "scenes/musicplayer/views/SoundListPresenter.h"
 #include "ui/popup/PopupFrame.h"
 

@@ -247,6 +247,7 @@ TEST_F(SettingFlowTest, WithoutItsRegisteredSkinThePreviewIsEmptyAndThePagesWork
     EXPECT_FALSE(Preview().Asset());
 
     rig.TapLabel("波紋");
+    EXPECT_TRUE(Preview().IsPlaying());
     rig.TapLabel("このマーカーにする");
     EXPECT_EQ(PlayConfigProperty::Marker(), kRipple);
 }
