@@ -105,7 +105,9 @@ void Rect::SetSizeOffset(Vector2 offset) {
 }
 
 void Rect::SetSize(Axis axis, float length) {
-    const float anchored = Along(axis, ParentPlacement().bounds.Size() * (_anchorMax - _anchorMin));
+    // Finding the parent's box takes a walk up the whole tree, which a pinned rect can do without.
+    const float anchored =
+        Stretches(axis) ? Along(axis, ParentPlacement().bounds.Size() * (_anchorMax - _anchorMin)) : 0;
     if (Approximately(anchored + Along(axis, _sizeOffset), length)) return;
     Vector2 offset = _sizeOffset;
     Along(axis, offset) = length - anchored;
