@@ -17,13 +17,16 @@ SoundTracks PlaylistOf(int count, const SoundTrack& last) {
     return tracks;
 }
 
-/// With the playlist also shown in the open album.
+/// The least that half a second of frames takes, with the playlist also shown in the open album.
 double SecondsOfPlaying(MusicPlayerRig& rig, const SoundTracks& playlist) {
     rig.Find<MusicPlayerModel>().SetDisplayedTracks(playlist);
     rig.Player().SetPlaylist(playlist);
     rig.Player().SetPlayedIndex(static_cast<int>(playlist.size()) - 1);
     rig.Settle();
-    return SecondsOf([&] { rig.App().StepFor(1); });
+    double quietest = INFINITY;
+    for (int run = 0; run < 40; ++run)
+        quietest = std::min(quietest, SecondsOnce([&] { rig.App().StepFor(0.5); }));
+    return quietest;
 }
 
 /// The two playlists cannot play side by side, so they take turns and the quietest turn of each counts.
