@@ -125,13 +125,6 @@ TEST_F(SceneRigTest, DestinationsAreBlankAndTellTheirCommand) {
     EXPECT_THAT(rig.TakeVisits(), ElementsAre(ActivityScene::Entry));
 }
 
-TEST_F(SceneRigTest, AnOpenedSceneIsRealAndHasHomeBelowIt) {
-    rig.Open(Request::PurchaseCommand{});
-    EXPECT_TRUE(rig.Shows("交換"));
-    rig.Await(SystemContext::Back());
-    EXPECT_EQ(rig.CurrentScene(), ActivityScene::Home);
-}
-
 TEST_F(SceneRigTest, TypesIntoAFieldAndRefusesWhatNoFingerCouldDo) {
     rig.Type("Canvas/Name", "ゆき");
     rig.Type("Canvas/Name", "はな");

@@ -47,6 +47,13 @@ protected:
     SceneRig rig;
 };
 
+TEST_F(PurchaseFlowTest, OpenedFirstItHasHomeBelowIt) {
+    rig.Open(Request::PurchaseCommand{});
+    EXPECT_TRUE(rig.Shows("交換"));
+    rig.Await(SystemContext::Back());
+    EXPECT_EQ(rig.CurrentScene(), ActivityScene::Home);
+}
+
 TEST_F(PurchaseFlowTest, CoinsAreConfirmedByTheirSharesAndLeadBackToTheLottery) {
     rig.ChangePlayer([](Server::Player& player) { player.items = {{kFreeBlock, 3}, {kPaidBlock, 50}}; });
     rig.PassThrough(Request::JukeboxCommand{});
