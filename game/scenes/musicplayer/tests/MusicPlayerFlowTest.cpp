@@ -311,13 +311,8 @@ TEST_F(MusicPlayerFlowTest, AFailedDownloadSaysSoAndCanBeTriedAgain) {
     rig.Enter();
     rig.TapLabel("タイル工房");
     rig.service.Stop();
-    rig.TapLabel("すべてダウンロード");
-    Hand().Tap("Overlays/Question/Window/Buttons/Accept");
-    rig.Until([&] { return rig.IsShown("Overlays/Download"); });
-    rig.Wait(0.1);
-    rig.Shoot("download-progress");
-    rig.Until([&] { return rig.Shows("ダウンロードに失敗しました"); });
-    rig.Settle();
+    rig.DownloadAll();
+    EXPECT_TRUE(rig.Shows("ダウンロードに失敗しました"));
     rig.Shoot("download-failure");
     rig.TapLabel("OK");
     rig.service.Restart();

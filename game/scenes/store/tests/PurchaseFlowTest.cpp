@@ -48,7 +48,7 @@ protected:
 };
 
 TEST_F(PurchaseFlowTest, OpenedFirstItHasHomeBelowIt) {
-    rig.Open(Request::PurchaseCommand{});
+    Open();
     EXPECT_TRUE(rig.Shows("交換"));
     rig.Await(SystemContext::Back());
     EXPECT_EQ(rig.CurrentScene(), ActivityScene::Home);
