@@ -184,7 +184,7 @@ void Client::TourOfAPlay() {
 void Client::TourOfTheHome() {
     EXPECT_TRUE(Get(User::CheckLoginBonus()));
     EXPECT_EQ(Get(User::SetLoginBonus())->at(0).ItemId, 1);
-    EXPECT_EQ(Get(Present::GetPresentList()).size(), 4u);
+    EXPECT_EQ(Get(Present::GetPresentList()).size(), 5u) << "three of welcome, and one of each login sheet";
     EXPECT_THAT(Get(Present::ReceivePresent(std::vector{1, 2})), HasSubstr("チケット"));
     EXPECT_EQ(Get(Present::GetHistory()).size(), 2u);
 
