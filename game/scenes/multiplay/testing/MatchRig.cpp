@@ -58,7 +58,9 @@ HubPartner& MatchRig::AddPartner(const std::string& name) {
 void MatchRig::BeginSong() {
     if (IsShown("Room/Floor/Counter")) {
         for (HubPartner& partner : partners) App().Await(partner.Hub().RequestNext(true));
-        App().Tap("Room/Floor/Counter/Countdown/Next");
+        // A full room closes without the player's word.
+        const std::string next = "Room/Floor/Counter/Countdown/Next";
+        if (IsShown(next)) App().Tap(next);
     }
     UntilHeard([] { return IsShown("Finish"); });
     for (HubPartner& partner : partners) App().Await(partner.Hub().RequestStart());
