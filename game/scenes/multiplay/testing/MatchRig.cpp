@@ -1,5 +1,6 @@
 #include "scenes/multiplay/testing/MatchRig.h"
 
+#include "engine/task/Inbox.h"
 #include "matching/MatchingSystem.h"
 #include "net/api/Matching.h"
 #include "net/api/Stage.h"
@@ -67,6 +68,15 @@ void MatchRig::BeginSong() {
     Until([] { return !IsShown("Room"); });
     UntilHeard([] { return IsShown("Screen/CountIn"); });
     Until([] { return Session().IsPlaying(); });
+}
+
+void MatchRig::UntilHeard(const std::function<bool()>& condition) {
+    constexpr int kPatienceFrames = 3600;
+    for (int frame = 0; !condition(); ++frame) {
+        if (frame == kPatienceFrames) throw TimeoutError("nothing was heard. " + Description());
+        Inbox::OfMainThread().WaitForWork(Engine::Testing::TestApplication::kFrame);
+        App().Step();
+    }
 }
 
 void MatchRig::UntilShown(const std::string& path) {

@@ -32,8 +32,9 @@ public:
     HubPartner& AddPartner(const std::string& name);
     /// Has everybody say that they are ready, and runs until the song has started.
     void BeginSong();
-    /// Runs frames until something has come over the network. The clock stands still if that takes long.
-    void UntilHeard(const std::function<bool()>& condition) { App().StepUntil(condition); }
+    /// Runs frames until something has come over the network and shows. The clock goes no faster than the
+    /// real one meanwhile: the hub's limits must not run out, but what is heard late must still fade in.
+    void UntilHeard(const std::function<bool()>& condition);
     /// Lets time pass until the object is shown.
     void UntilShown(const std::string& path);
 
