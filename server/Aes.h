@@ -10,7 +10,7 @@ namespace Server::Aes {
 inline constexpr std::size_t kBlockSize = 16;
 
 Engine::Bytes Encipher(Engine::ByteView plain, Engine::ByteView key, Engine::ByteView iv);
-/// None when the length or the padding is wrong.
+/// The plain bytes; none when the length or the padding is wrong.
 std::optional<Engine::Bytes> Decipher(Engine::ByteView enciphered, Engine::ByteView key, Engine::ByteView iv);
 
 }  // namespace Server::Aes

@@ -5,13 +5,14 @@ namespace Server {
 /// A condition in which commands are refused, so that a test can see how the game takes it.
 enum class Fault {
     None,
-    /// 401, for the commands that need a session.
+    /// The commands that need a session are refused with 401.
     LostSession,
-    /// "MNT-101".
+    /// Commands are refused with "MNT-101".
     Maintenance,
-    /// "VER-101". The service status is still given, since it holds the link to the update.
+    /// Commands are refused with "VER-101". The service status is still given, since it holds the link to the
+    /// update.
     OutdatedVersion,
-    /// "BND-101", for the commands that need a session.
+    /// The commands that need a session are refused with "BND-101".
     OutdatedAssets,
 };
 

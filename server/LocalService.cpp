@@ -83,7 +83,7 @@ private:
 
 public:
     Dispatcher dispatcher;
-    /// Last, so that its threads end before what they use.
+    /// The server is the last member, so that its threads end before what they use.
     HttpsServer https;
 };
 

@@ -15,15 +15,15 @@ namespace Server {
 struct World;
 
 struct ServiceSettings {
-    /// Of which it reads "api.requestKey", "api.responseKey", "tls.serverCertificate", "tls.serverKey",
-    /// "adverts.movie" and "hub.address"; for its own hub also "tls.intermediate", "storage.key" and
-    /// "storage.iv".
+    /// The service reads the settings "api.requestKey", "api.responseKey", "tls.serverCertificate",
+    /// "tls.serverKey", "adverts.movie" and "hub.address"; for its own hub also "tls.intermediate",
+    /// "storage.key" and "storage.iv".
     Engine::Configuration configuration;
     /// The packed content, with "served" and "service" in it.
     std::filesystem::path contentFolder;
-    /// For its state and "service.log". Made when it is missing.
+    /// The folder for the service's state and "service.log". It is made when it is missing.
     std::filesystem::path dataFolder;
-    /// 0: any that is free.
+    /// The port to listen on; 0 takes any that is free.
     int port = 0;
     /// Whether the resident authors and their charts join the stored world at the start.
     bool hasResidents = true;
@@ -42,7 +42,7 @@ public:
     ~LocalService();
 
     int Port() const;
-    /// "https://localhost:PORT"
+    /// The service's address, "https://localhost:PORT".
     std::string Url() const;
 
     /// Where matches are played, as "host:port". The service's own hub starts to listen when this or a room

@@ -7,9 +7,9 @@ namespace Server {
 /// Why a command is not carried out. It is thrown; whatever the command had changed is then forgotten.
 struct Refusal {
     int resultCode;
-    /// For the player.
+    /// The text that the player is shown.
     std::string_view message;
-    /// Of the conditions that send the game back to its title.
+    /// The code of a condition that sends the game back to its title; empty for any other refusal.
     std::string_view errorCode = {};
 };
 

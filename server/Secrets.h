@@ -9,16 +9,16 @@
 namespace Server::Secrets {
 
 Engine::Bytes RandomBytes(std::size_t count);
-/// From 0 to `limit` - 1.
+/// A random number from 0 to `limit` - 1.
 std::size_t RandomBelow(std::size_t limit);
 
 std::string NewToken();
-/// In the 8-4-4-4-12 form.
+/// A random id in the 8-4-4-4-12 form.
 std::string NewGuid();
 
-/// For tokens, which are too long to be tried out.
+/// A quick digest, for tokens, which are too long to be guessed by trying.
 std::string Digest(std::string_view text);
-/// For passphrases, which are not.
+/// A salted and deliberately slow digest, for passphrases, which could be guessed by trying.
 std::string SlowDigest(std::string_view passphrase, std::string_view salt);
 
 }  // namespace Server::Secrets

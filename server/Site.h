@@ -16,7 +16,7 @@ struct Site {
     static constexpr std::string_view kMoviePath = "/movies/advert.ogv";
     static constexpr std::string_view kLinkPath = "/id/login";
 
-    /// Its own, without a path.
+    /// The service's own address, without a path.
     std::string url;
     /// Another hub on which matches are played, as "host:port". It reports nothing back.
     std::string hub;

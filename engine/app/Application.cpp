@@ -22,7 +22,7 @@
 namespace Engine {
 namespace {
 
-/// For a service that its provider owns.
+/// A shared pointer that owns nothing, for a service that its provider owns.
 template <class T>
 std::shared_ptr<T> Borrowed(T& service) {
     return {std::shared_ptr<void>(), &service};

@@ -11,16 +11,16 @@ namespace Engine {
 
 /// When the game counts as being in the background, where it stands still.
 enum class Background {
-    /// As on a phone.
+    /// The game stands still as soon as it loses the focus, as on a phone.
     WhenUnfocused,
-    /// It goes on beside other windows.
+    /// The game goes on beside other windows, and stands still only while its own is hidden.
     WhenHidden,
 };
 
 struct ApplicationSettings {
     std::string version;
     std::filesystem::path resourceFolder;
-    /// The persistent and the private folder are made inside it.
+    /// The folder inside which the persistent and the private folder are made.
     std::filesystem::path dataFolder;
     Configuration configuration;
     PlatformSettings platform;
@@ -36,21 +36,21 @@ public:
     /// Raises the quit event, then ends the scenes, the tasks of the process and the services, in this order.
     ~Application();
 
-    /// Throws `InvalidOperationError` when there is none.
+    /// The running application. Throws `InvalidOperationError` when there is none.
     static Application& Current();
 
     /// Runs frames at the pace of the display until it is asked to quit. It needs a window.
     void Run();
-    /// One frame, at the time that the clock shows. In the background it only listens for the way back.
+    /// Runs one frame, at the time that the clock shows. In the background it only listens for the way back.
     void RunFrame();
 
     /// The fingers, keys and text that arrived since the frame before, in order and with their own times.
     std::span<const PlatformEvent> InputEvents() const { return _inputEvents; }
 
     const std::string& Version() const { return _settings.version; }
-    /// For downloads, caches and saved records.
+    /// The folder for downloads, caches and saved records.
     std::filesystem::path PersistentFolder() const { return _settings.dataFolder / "files"; }
-    /// For the account; only its owner may enter it.
+    /// The folder for the account; only its owner may enter it.
     std::filesystem::path PrivateFolder() const { return _settings.dataFolder / "private"; }
 
     /// Asks the loop to end after this frame. It then raises the loss of focus and the pause while the scenes
@@ -58,7 +58,8 @@ public:
     void Quit() { _isQuitting = true; }
     bool IsQuitting() const { return _isQuitting; }
 
-    /// Handlers run in the order in which they subscribed. True is focus gained, and paused.
+    /// The events of the application's life. Handlers run in the order in which they subscribed. `OnFocus`
+    /// gives true when the focus is gained, and `OnPause` when the game is paused.
     Stream<bool> OnFocus() const { return _onFocus.AsStream(); }
     Stream<bool> OnPause() const { return _onPause.AsStream(); }
     Stream<> OnLowMemory() const { return _onLowMemory.AsStream(); }
@@ -82,7 +83,7 @@ private:
     bool _isQuitting = false;
     bool _windowHasFocus = true;
     bool _isWindowHidden = false;
-    /// As the handlers were last told.
+    /// The focus and the pause as the handlers were last told them.
     bool _hasFocus = true;
     bool _isPaused = false;
     std::vector<PlatformEvent> _inputEvents;

@@ -13,17 +13,17 @@ namespace Engine {
 class Configuration {
 public:
     static Result<Configuration> Load(const std::filesystem::path& file);
-    /// Of the running `Application`.
+    /// The configuration of the running `Application`.
     static Configuration& Current();
 
-    /// Empty when it is not set.
+    /// The setting's text; empty when it is not set.
     std::string Text(std::string_view name) const;
     /// A key written in hexadecimal digits. Throws `Error` unless it is set and `size` bytes long.
     Bytes Key(std::string_view name, std::size_t size) const;
     /// A file named relative to the configuration file; empty when it is not set.
     std::filesystem::path Path(std::string_view name) const;
 
-    /// For this run only.
+    /// Changes a setting for this run only; the file stays as it is.
     void Set(std::string name, std::string value) { _settings[std::move(name)] = std::move(value); }
 
 private:

@@ -28,7 +28,7 @@ struct Box {
     constexpr float Height() const { return max.y - min.y; }
     constexpr Vector2 Size() const { return max - min; }
     constexpr Vector2 Center() const { return (min + max) / 2; }
-    /// (0, 0) gives the bottom-left corner and (1, 1) the top-right one.
+    /// The point at a fraction of the box: (0, 0) is the bottom-left corner and (1, 1) the top-right one.
     constexpr Vector2 At(Vector2 fraction) const { return min + Size() * fraction; }
     constexpr bool IsEmpty() const { return !(max.x > min.x && max.y > min.y); }
 
@@ -39,7 +39,7 @@ struct Box {
     constexpr Box Inset(Insets by) const {
         return {min + Vector2{by.left, by.bottom}, max - Vector2{by.right, by.top}};
     }
-    /// Empty when the two do not overlap.
+    /// The part that both boxes cover; empty when they do not overlap.
     constexpr Box Intersection(Box other) const {
         return {{std::max(min.x, other.min.x), std::max(min.y, other.min.y)},
                 {std::min(max.x, other.max.x), std::min(max.y, other.max.y)}};

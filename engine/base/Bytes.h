@@ -18,10 +18,10 @@ std::string_view AsText(ByteView bytes);
 
 Bytes ToBytes(std::string_view text);
 
-/// Two lower-case digits a byte.
+/// The bytes as text, two lower-case hexadecimal digits for each.
 std::string ToHex(ByteView bytes);
 
-/// None unless the text is pairs of hexadecimal digits.
+/// The bytes that the text spells; none unless it is pairs of hexadecimal digits.
 std::optional<Bytes> FromHex(std::string_view digits);
 
 }  // namespace Engine

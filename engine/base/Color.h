@@ -5,7 +5,8 @@
 
 namespace Engine {
 
-/// sRGB with straight alpha, each from 0 to 1. White unless told otherwise, since colours tint.
+/// A colour in sRGB with straight alpha, each channel from 0 to 1. White unless told otherwise, since colours
+/// tint.
 struct Color {
     float r = 1;
     float g = 1;
@@ -18,7 +19,7 @@ struct Color {
     constexpr Color operator*(Color tint) const { return {r * tint.r, g * tint.g, b * tint.b, a * tint.a}; }
 };
 
-/// None unless the text is "#RRGGBB" or "#RRGGBBAA".
+/// The colour that the text spells; none unless it is "#RRGGBB" or "#RRGGBBAA".
 std::optional<Color> ParseColor(std::string_view text);
 
 }  // namespace Engine

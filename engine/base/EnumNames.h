@@ -18,7 +18,7 @@ struct EnumName {
 template <class Enum>
 concept NamedEnum = requires(Enum value) { std::span<const EnumName<Enum>>(NamesOf(value)); };
 
-/// None for a value that is no member.
+/// The name of a member; none for a value that is no member.
 template <NamedEnum Enum>
 std::optional<std::string_view> NameOf(Enum value) {
     for (const auto& member : NamesOf(value)) {

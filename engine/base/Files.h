@@ -6,7 +6,7 @@
 #include "engine/base/Bytes.h"
 #include "engine/base/Result.h"
 
-/// Whole files. Any thread may call these.
+/// Reading and writing whole files. Any thread may call these.
 namespace Engine::Files {
 
 Result<Bytes> Read(const std::filesystem::path& path);

@@ -47,7 +47,7 @@ public:
     T* operator->() { return &**this; }
     const T* operator->() const { return &**this; }
 
-    /// Only for a failed result.
+    /// The failure. Only a failed result may be asked for it.
     const Failure& Why() const { return std::get<1>(_outcome); }
 
 private:

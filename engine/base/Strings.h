@@ -11,16 +11,16 @@ namespace Engine {
 /// Changes ASCII letters only, so it is safe on UTF-8 and the same in every language.
 std::string ToLower(std::string_view text);
 
-/// Without ASCII white space at either end.
+/// The text without ASCII white space at either end.
 std::string_view Trim(std::string_view text);
 
-/// Without the mark with which some editors begin a UTF-8 file.
+/// The text without the mark with which some editors begin a UTF-8 file.
 std::string_view WithoutByteOrderMark(std::string_view text);
 
 /// The stretches between separators, empty ones too. They point into `text`.
 std::vector<std::string_view> Split(std::string_view text, char separator);
 
-/// None unless the whole text is one decimal number that fits a `Number`.
+/// The number that the text spells; none unless the whole text is one decimal number that fits a `Number`.
 template <class Number>
 std::optional<Number> ParseNumber(std::string_view text) {
     Number number{};

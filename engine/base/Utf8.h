@@ -5,7 +5,7 @@
 
 namespace Engine::Utf8 {
 
-/// One code point a character. Each broken sequence becomes the replacement character.
+/// The code points of a UTF-8 text. Each broken sequence becomes the replacement character.
 std::u32string Decode(std::string_view text);
 
 std::string Encode(std::u32string_view text);

@@ -24,12 +24,12 @@ struct Affine {
 
     constexpr Vector2 Direction(Vector2 vector) const { return xAxis * vector.x + yAxis * vector.y; }
     constexpr Vector2 operator*(Vector2 point) const { return Direction(point) + origin; }
-    /// This one after `first`.
+    /// The mapping that applies `first` and then this one.
     constexpr Affine operator*(const Affine& first) const {
         return {Direction(first.xAxis), Direction(first.yAxis), *this * first.origin};
     }
 
-    /// None when the plane has been flattened by a scale of 0.
+    /// The mapping that leads back; none when the plane has been flattened by a scale of 0.
     std::optional<Affine> Inverse() const {
         const float area = xAxis.x * yAxis.y - yAxis.x * xAxis.y;
         if (!std::isnormal(area)) return std::nullopt;

@@ -17,7 +17,7 @@ inline std::span<const EnumName<Alignment>> NamesOf(Alignment) {
     return kNames;
 }
 
-/// From (0, 0) at the bottom left to (1, 1) at the top right.
+/// The alignment as a fraction of a box, from (0, 0) at the bottom left to (1, 1) at the top right.
 constexpr Vector2 FractionOf(Alignment alignment) {
     const int index = static_cast<int>(alignment);
     return {static_cast<float>(index % 3) / 2, static_cast<float>(index / 3) / 2};

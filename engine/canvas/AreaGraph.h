@@ -15,10 +15,10 @@ public:
     void Describe(Fields& fields) override;
 
     const std::vector<float>& Samples() const { return _samples; }
-    /// Those beyond `kMostSamples` are dropped.
+    /// Replaces the curve. Samples beyond `kMostSamples` are dropped.
     void SetSamples(std::vector<float> samples);
 
-    /// It fills what lies above the curve instead.
+    /// Whether the graph fills what lies above the curve instead of what lies below it.
     bool IsInverse() const { return _isInverse; }
     void SetInverse(bool inverse) { _isInverse = inverse; }
 

@@ -10,8 +10,8 @@ namespace {
 /// Heights are rounded up to this, so that the glyphs of one size share their shelves.
 constexpr int kShelfStep = 16;
 
-/// With its outermost pixels repeated all round. Filtering then finds at its edge what it would find at that
-/// of a texture of its own, and never a neighbour.
+/// The picture with its outermost pixels repeated all round. Filtering then finds at its edge what it would
+/// find at that of a texture of its own, and never a neighbour.
 Bitmap Hemmed(const Bitmap& picture) {
     Bitmap hemmed(picture.width + 2, picture.height + 2);
     for (int row = 0; row < hemmed.height; ++row) {

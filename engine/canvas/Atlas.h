@@ -10,7 +10,7 @@ namespace Engine {
 /// Where a picture lies in the renderer's memory.
 struct Patch {
     std::shared_ptr<Texture> texture;
-    /// From the picture's top-left corner to its bottom-right one.
+    /// The picture's texture coordinates, from its top-left corner to its bottom-right one.
     Box uv{{0, 0}, {1, 1}};
 };
 
@@ -20,15 +20,15 @@ struct Patch {
 class Atlas {
 public:
     static constexpr int kPageSize = 2048;
-    /// 64 MB in all.
+    /// The pages take 64 MB when all are in use.
     static constexpr int kMostPages = 4;
-    /// Of what may be added, in pixels.
+    /// The greatest width and height of a picture that may be added, in pixels.
     static constexpr int kLongestSide = kPageSize / 2;
 
     static Atlas& Current();
 
-    /// The bitmap must not be empty. Keep only a weak pointer, and add the picture again once that has
-    /// expired.
+    /// Copies a bitmap, which must not be empty, onto a page. Keep only a weak pointer, and add the picture
+    /// again once that has expired.
     std::shared_ptr<const Patch> Add(const Bitmap& premultiplied, Renderer& renderer);
 
 private:
@@ -44,7 +44,7 @@ private:
 
     std::vector<std::shared_ptr<const Patch>> _patches;
     int _pageCount = 0;
-    /// The one that is being filled.
+    /// The page that is being filled.
     std::shared_ptr<Texture> _page;
     std::vector<Shelf> _shelves;
 };

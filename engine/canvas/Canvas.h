@@ -12,11 +12,11 @@ class Graphic;
 /// How a graphic stands on its canvas, with all that it inherits from above.
 struct Appearance {
     Placement placement;
-    /// In screen pixels: what the masks and the canvas leave of it.
+    /// The part of the screen, in pixels, to which the masks and the canvas confine the graphic.
     Box clip;
     /// Screen pixels to a unit of the canvas itself.
     float canvasScale = 1;
-    /// Of the groups together.
+    /// The product of the alphas of the groups on the graphic's object and above it.
     float alpha = 1;
     bool takesTouches = true;
 };
@@ -32,7 +32,7 @@ public:
     static constexpr Vector2 kReferenceSize{1080, 1920};
     static constexpr float kGreatestHeight = 2400;
 
-    /// Those on the screen now, back to front: by order, then in the order in which they woke.
+    /// The canvases on the screen now, back to front: by order, then in the order in which they woke.
     static std::vector<Canvas*> Shown();
 
     void Describe(Fields& fields) override;
@@ -42,10 +42,10 @@ public:
 
     /// Screen pixels to a canvas unit.
     float ScaleFactor() const { return Surface().toWorld.xAxis.x; }
-    /// What the rect of an outermost canvas is told against.
+    /// The placement that takes the part of a parent for the rect of an outermost canvas.
     virtual Placement Surface() const;
     virtual bool IsOutermost() const { return !Outer(); }
-    /// It runs, and so does every canvas around it.
+    /// Whether this canvas is running, and so is every canvas around it.
     virtual bool IsShown() const;
 
     /// Its graphics that take a pointer at this screen point, topmost first: running, catching, hit inside

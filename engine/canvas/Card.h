@@ -11,7 +11,7 @@ class Card final : public Canvas {
 public:
     void Describe(Fields& fields) override;
 
-    /// Lays it out, draws it on black and gives an 8-bit RGB file. Its object must be active.
+    /// Lays the card out, draws it on black and gives an 8-bit RGB file. Its object must be active.
     Bytes ToPng() const;
 
     Placement Surface() const override;

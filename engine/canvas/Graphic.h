@@ -15,21 +15,21 @@ public:
 
     Rect& GetRect() const { return *GetObject().Get<Rect>(); }
 
-    /// Multiplies whatever it paints.
+    /// The colour that multiplies whatever the graphic paints.
     Color GetColor() const { return _color; }
     void SetColor(Color color) { _color = color; }
     /// A second alpha, for fading without touching the colour. Unlike a group's it does not reach the
     /// children.
     float FadeAlpha() const { return _fadeAlpha; }
     void SetFadeAlpha(float alpha) { _fadeAlpha = alpha; }
-    /// It adds its light to what lies behind instead of covering it.
+    /// Whether the graphic adds its light to what lies behind instead of covering it.
     bool IsAdditive() const { return _isAdditive; }
     void SetAdditive(bool additive) { _isAdditive = additive; }
 
-    /// Images do unless told otherwise, other graphics do not.
+    /// Whether pointers can hit the graphic. By default images catch them and other graphics do not.
     bool CatchesPointers() const { return _catchesPointers; }
     void SetCatchesPointers(bool catches) { _catchesPointers = catches; }
-    /// Narrows the area in which it is hit; negative sides widen it.
+    /// The padding narrows the area in which the graphic is hit; negative sides widen it.
     Insets Padding() const { return _padding; }
     void SetPadding(Insets padding) { _padding = padding; }
 

@@ -4,7 +4,7 @@
 
 namespace Engine {
 
-/// Three things that hold for an object and everything below it. They are independent: a group with alpha 0
+/// Three settings that hold for an object and everything below it. They are independent: a group with alpha 0
 /// still takes touches unless told not to. A disabled group has no effect.
 class Group final : public Component {
 public:
@@ -13,7 +13,7 @@ public:
 
     void Describe(Fields& fields) override;
 
-    /// From 0 to 1; it multiplies those of the groups below.
+    /// The group's opacity, from 0 to 1. It multiplies those of the groups below.
     float Alpha() const { return _alpha; }
     void SetAlpha(float alpha);
 

@@ -5,7 +5,7 @@
 
 namespace Engine {
 
-/// One number for all sides, `[sideways, upright]`, or `[left, bottom, right, top]`.
+/// Reads insets: one number for all sides, `[sideways, upright]`, or `[left, bottom, right, top]`.
 inline void ReadField(const FieldValue& value, Insets& insets) {
     if (value.node.IsList() && value.node.Items().size() == 4) {
         const auto sides = value.As<std::vector<float>>();

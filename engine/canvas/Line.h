@@ -9,7 +9,10 @@ class Line : public Graphic {
 public:
     void Describe(Fields& fields) override;
 
-    void SetEnds(Vector2 from, Vector2 to) { _from = from, _to = to; }
+    void SetEnds(Vector2 from, Vector2 to) {
+        _from = from;
+        _to = to;
+    }
     void SetThickness(float thickness) { _thickness = thickness; }
 
     void Paint(Painter& painter) override;

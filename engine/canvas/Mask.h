@@ -13,7 +13,7 @@ public:
     Insets Padding() const { return _padding; }
     void SetPadding(Insets padding) { _padding = padding; }
 
-    /// In screen pixels, when its rect has this placement.
+    /// The box that the mask leaves open when its rect has this placement, in screen pixels.
     Box Opening(const Placement& placement) const;
 
 private:

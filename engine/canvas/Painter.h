@@ -35,7 +35,7 @@ public:
     const Affine& ToScreen() const { return _appearance.placement.toWorld; }
     /// Screen pixels to a unit, along the axis that is enlarged more.
     float PixelsPerUnit() const;
-    /// What that is where no rect is scaled.
+    /// Screen pixels to a unit where no rect is scaled.
     float CanvasScale() const { return _appearance.canvasScale; }
     /// False when nothing inside `box` would be seen, so that painting it may be skipped.
     bool MayShow(Box box) const;
@@ -43,14 +43,14 @@ public:
     /// What follows shows this sprite, each of its pixels about `unitsPerPixel` large, or plain colour when
     /// it is null, as at first.
     void UseSprite(const Sprite* sprite, float unitsPerPixel = 1);
-    /// The same for a picture that is no sprite.
+    /// As `UseSprite`, for a picture that is no sprite.
     void UsePatch(std::shared_ptr<const Patch> patch);
     Renderer& GetRenderer() const { return _renderer; }
     /// Takes the place of the graphic's colour for what follows.
     void UseColor(Color color);
 
     void Quad(Box box, Box uv = kWholeSprite, Color color = {});
-    /// Three indices a triangle, facing either way.
+    /// Paints triangles of three indices each, which may face either way.
     void Triangles(std::span<const Point> points, std::span<const int> indices);
 
 private:

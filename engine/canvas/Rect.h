@@ -32,21 +32,23 @@ class Rect final : public Component {
 public:
     void Describe(Fields& fields) override;
 
-    /// Fractions of the parent's box. Where the two differ on an axis, the rect stretches with its parent.
+    /// The anchors, in fractions of the parent's box. Where the two differ on an axis, the rect stretches
+    /// with its parent.
     Vector2 AnchorMin() const { return _anchorMin; }
     Vector2 AnchorMax() const { return _anchorMax; }
     /// The anchored position and the size offset stay, so the rect may move and change its size.
     void SetAnchors(Vector2 min, Vector2 max);
     bool Stretches(Axis axis) const { return Along(axis, _anchorMin) != Along(axis, _anchorMax); }
 
-    /// A fraction of its own box.
+    /// The point about which the rect is scaled and turned, as a fraction of its own box.
     Vector2 Pivot() const { return _pivot; }
     void SetPivot(Vector2 pivot);
 
-    /// Of the pivot, from the point that lies between the anchors as the pivot lies in the rect.
+    /// The pivot's offset, in canvas units, from the point that lies between the anchors as the pivot lies in
+    /// the rect.
     Vector2 AnchoredPosition() const { return _position; }
     void SetAnchoredPosition(Vector2 position) { _position = position; }
-    /// Of the pivot, in the parent's plane.
+    /// The pivot's position in the parent's plane.
     Vector2 LocalPosition() const { return PositionIn(ParentPlacement().bounds); }
     void SetLocalPosition(Vector2 position) { _position += position - LocalPosition(); }
     Vector2 WorldPosition() const { return Place().toWorld.origin; }
@@ -65,7 +67,7 @@ public:
     /// The product of its own scale, its ancestors' and its canvas's.
     Vector2 WorldScale() const;
 
-    /// In degrees, anticlockwise.
+    /// The rect's own rotation in degrees, anticlockwise.
     float Rotation() const { return _rotation; }
     void SetRotation(float degrees) { _rotation = degrees; }
     float WorldRotation() const;
@@ -75,17 +77,17 @@ public:
     Box Bounds() const { return Place().bounds; }
     /// The upright box around it on the screen.
     Box WorldBounds() const;
-    /// Bottom-left, top-left, top-right, bottom-right.
+    /// The corners in screen pixels: bottom-left, top-left, top-right, bottom-right.
     std::array<Vector2, 4> WorldCorners() const;
     Vector2 LocalToWorld(Vector2 point) const { return Place().toWorld * point; }
     /// A screen point in its own plane; the origin while a scale of 0 has flattened it.
     Vector2 WorldToLocal(Vector2 point) const;
 
-    /// The rect it is told against; null for that of an outermost canvas.
+    /// The rect against which this one is placed; null for that of an outermost canvas.
     Rect* Parent() const;
 
     Placement Place() const { return PlaceIn(ParentPlacement()); }
-    /// For walks down the tree, which know the parent's placement already.
+    /// As `Place`, for walks down the tree, which know the parent's placement already.
     Placement PlaceIn(const Placement& parent) const;
 
 private:

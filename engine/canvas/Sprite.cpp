@@ -10,7 +10,7 @@ namespace Engine {
 namespace {
 
 constexpr std::size_t kMostHalvings = 5;
-/// In pixels: a panel of the play field.
+/// The longest side, in pixels, of a sprite that goes into the atlas: that of a panel of the play field.
 constexpr int kLongestSideInAtlas = 256;
 
 const AssetFormat format{".png", [](AssetFile& file) {

@@ -19,20 +19,20 @@ struct Patch;
 class Sprite final : public Asset, public std::enable_shared_from_this<Sprite> {
 public:
     static Result<std::shared_ptr<Sprite>> FromPng(Bytes file);
-    /// From pixels with straight alpha.
+    /// Makes a sprite from pixels with straight alpha.
     explicit Sprite(Bitmap pixels, Insets border = {});
     ~Sprite() override;
 
-    /// In pixels.
+    /// The picture's width and height in pixels.
     Vector2 Size() const { return _size; }
     /// The rim that keeps its size when an image stretches the sprite.
     Insets Border() const { return _border; }
 
-    /// With straight alpha; empty once released.
+    /// The picture with straight alpha; empty once the sprite is released.
     Bitmap Pixels() const;
 
-    /// For drawing it at `scale` screen pixels to one of its own. Below a half that is a smaller copy, since
-    /// filtering would skip pixels. Null once released.
+    /// The patch from which to draw the sprite at `scale` screen pixels to one of its own. Below a half that
+    /// is a smaller copy, since filtering would skip pixels. Null once released.
     std::shared_ptr<const Patch> PatchAt(float scale, Renderer& renderer) const;
 
 private:
@@ -41,12 +41,12 @@ private:
 
     Vector2 _size;
     Insets _border;
-    /// One of the two.
+    /// The picture is kept either as its file or as pixels.
     Bytes _file;
     Bitmap _pixels;
-    /// By the number of halvings.
+    /// The uploaded copies, indexed by how often the picture was halved.
     mutable std::vector<std::weak_ptr<const Patch>> _patches;
-    /// Those of them that are not the atlas's.
+    /// Keeps alive those patches that the atlas does not own.
     mutable std::vector<std::shared_ptr<const Patch>> _ownPatches;
 };
 

@@ -16,7 +16,7 @@ public:
     Asset(const Asset&) = delete;
     virtual ~Asset() = default;
 
-    /// Its path in its store, in lower case; empty for one made in code.
+    /// The asset's path in its store, in lower case; empty for one made in code.
     const std::string& Name() const { return _name; }
     bool IsReleased() const { return _isReleased; }
 
@@ -24,9 +24,9 @@ public:
     virtual void Describe(Fields&) {}
 
 protected:
-    /// Once, after its file has been read.
+    /// Called once, after the asset's file has been read.
     virtual void Loaded() {}
-    /// Once, when its store unloads.
+    /// Called once, when the asset's store unloads.
     virtual void Released() {}
 
 private:

@@ -17,7 +17,7 @@ struct AssetFile {
     Bytes bytes;
     AssetStore& store;
 
-    /// Parsed, with the constants of the theme.
+    /// The file parsed as YAML, with the constants of the theme.
     Node Yaml() const;
     /// Throws `ContentError` naming the file.
     [[noreturn]] void Fail(std::string_view problem) const;
@@ -29,7 +29,7 @@ struct AssetFile {
 ///     const AssetFormat format{".timeline", AssetFormat::FromFields<Timeline>};
 class AssetFormat {
 public:
-    /// Throws `ContentError` for a broken file.
+    /// Makes the asset of a file. It throws `ContentError` for a broken one.
     using Decoder = std::function<std::shared_ptr<Asset>(AssetFile&)>;
 
     AssetFormat(std::string_view ending, Decoder decoder);

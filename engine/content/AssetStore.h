@@ -25,7 +25,8 @@ public:
     /// The file with this lower-case path, not decoded; none when there is none.
     virtual std::optional<Bytes> Read(const std::string& name) const = 0;
 
-    /// Null when it has no such file, or the asset is no T. Throws `ContentError` for a broken file.
+    /// The asset at `path`; null when the store has no such file, or the asset is no T. Throws `ContentError`
+    /// for a broken file.
     template <class T>
     std::shared_ptr<T> Load(std::string_view path) {
         return std::dynamic_pointer_cast<T>(LoadAny(path));
@@ -46,7 +47,7 @@ public:
     bool IsUnloaded() const { return _isUnloaded; }
 
 private:
-    /// Null while the asset is being decoded.
+    /// The assets by path. An entry is null while its asset is being decoded.
     std::map<std::string, std::shared_ptr<Asset>> _loaded;
     bool _isUnloaded = false;
     Subscription _mount;

@@ -14,7 +14,7 @@ namespace Engine {
 /// for each file its name and its content, each after its size. Numbers have 32 bits, lowest byte first.
 class BundleArchive {
 public:
-    /// The same bytes for the same files.
+    /// Packs the files into a container. The same files always give the same bytes.
     static Bytes Write(const std::map<std::string, Bytes>& files);
 
     /// Fails for anything but a whole container, whatever the bytes are. Any thread may call it.
@@ -22,7 +22,7 @@ public:
 
     BundleArchive(BundleArchive&&) = default;
 
-    /// Points into the archive.
+    /// The content of the file of that name, if there is one. It points into the archive.
     std::optional<ByteView> Find(std::string_view name) const;
     const std::map<std::string_view, ByteView>& Files() const { return _files; }
 

@@ -10,7 +10,7 @@ class BytesAsset final : public Asset {
 public:
     explicit BytesAsset(Bytes bytes) : _bytes(std::move(bytes)) {}
 
-    /// Empty once released.
+    /// The file's bytes; empty once the asset is released.
     ByteView Content() const { return _bytes; }
     std::string_view Text() const { return AsText(_bytes); }
 

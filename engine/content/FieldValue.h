@@ -60,13 +60,13 @@ struct FieldValue {
 
 void ReadField(const FieldValue& value, bool& flag);
 void ReadField(const FieldValue& value, std::string& text);
-/// One character.
+/// Reads a text of exactly one character.
 void ReadField(const FieldValue& value, char32_t& character);
-/// `[x, y]`, or one number for both.
+/// Reads `[x, y]`, or one number for both.
 void ReadField(const FieldValue& value, Vector2& vector);
-/// `"#RRGGBB"`, `"#RRGGBBAA"`, or `[colour, alpha]`.
+/// Reads `"#RRGGBB"`, `"#RRGGBBAA"`, or `[colour, alpha]`.
 void ReadField(const FieldValue& value, Color& color);
-/// Kept unread, for what can only be understood later.
+/// Keeps the node unread, for what can only be understood later.
 void ReadField(const FieldValue& value, Node& node);
 
 template <class Number>

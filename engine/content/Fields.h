@@ -14,7 +14,7 @@ namespace Engine {
 /// A field's default is what the member held before. A key that no field asks for is an error.
 class Fields {
 public:
-    /// Maps of values; where several set a field (a template and its uses) the last holds.
+    /// Each layer is a map of values. Where several set a field (a template and its uses) the last holds.
     explicit Fields(std::span<const FieldValue> layers) : _layers(layers) {}
 
     template <class T>
@@ -36,17 +36,19 @@ public:
         value->Into(field);
     }
 
-    /// Unless it is set, the component of that class on the same object, if there is one.
+    /// An optional reference that defaults to the component of that class on the same object, if there is
+    /// one.
     template <class T>
     void Beside(std::string_view name, Ref<T>& field) {
         if (const Object* self = _layers.back().scope.self) field = self->Get<T>();
         Optional(name, field);
     }
 
-    /// For a field that is read by hand; none when it is not set.
+    /// The value of a field that is read by hand; none when it is not set.
     std::optional<FieldValue> Find(std::string_view name);
 
-    /// For a rule beyond the field's type. Names the field's line, or the record's when it is not set.
+    /// Refuses a field that breaks a rule beyond its type. The error names the field's line, or the record's
+    /// when the field is not set.
     [[noreturn]] void Fail(std::string_view name, std::string_view problem);
 
     /// Lets `record` read its fields, then fails at any key that it did not ask for.

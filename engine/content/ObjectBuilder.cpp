@@ -56,7 +56,7 @@ std::vector<Object*> ObjectBuilder::Finish() {
 void ObjectBuilder::ReadFields(Object& object) {
     for (Component* component : std::vector(object.Components())) {
         WithEnabled record{*component};
-        // One that a `Describe` has just added is in no file.
+        // A component that a `Describe` has just added is in no file.
         if (const auto layers = _layers.find(component); layers != _layers.end()) {
             Fields(layers->second).Read(record);
         }

@@ -38,7 +38,7 @@ private:
 
     std::vector<Object*> _roots;
     std::unordered_map<const Component*, Layers> _layers;
-    /// For the components that are there only because another needs them.
+    /// Empty descriptions for the components that are there only because another needs them.
     std::list<Node> _unwritten;
     std::vector<const Template*> _openTemplates;
 };

@@ -11,7 +11,8 @@ public:
 
     const Node& Document() const { return _document; }
 
-    /// Where the assets it names are looked for. Throws `InvalidOperationError` once it is released.
+    /// The store in which the assets that the file names are looked for. Throws `InvalidOperationError` once
+    /// it is released.
     AssetStore& Store() const {
         if (IsReleased()) throw InvalidOperationError(Name() + " was released with its bundle");
         return _store;

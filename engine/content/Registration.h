@@ -10,11 +10,11 @@ enum class PerObject { One, Several };
 struct RegisteredClass {
     const std::type_info& type;
     PerObject perObject;
-    /// One of the two is set.
+    /// Exactly one of the two makers is set.
     std::unique_ptr<Component> (*makeComponent)() = nullptr;
     std::shared_ptr<Asset> (*makeAsset)() = nullptr;
 
-    /// Null for an unknown name.
+    /// The class that was registered under that name; null for an unknown one.
     static const RegisteredClass* Find(std::string_view name);
     static void Add(const RegisteredClass& registered);
 };

@@ -13,8 +13,8 @@ public:
     /// A folder that does not exist is an empty one.
     explicit Resources(const std::filesystem::path& folder);
 
-    /// By path, with or without its ending: `Resources::Get<Template>("System/BackSoundEngine")`. Null when
-    /// missing.
+    /// The resource at a path, with or without its ending:
+    /// `Resources::Get<Template>("System/BackSoundEngine")`. Null when there is none.
     template <class T>
     static std::shared_ptr<T> Get(std::string_view path) {
         for (const std::string& name : Current().NamesMatching(path)) {

@@ -8,8 +8,8 @@
 namespace Engine {
 
 enum class LoadMode {
-    Single,    ///< ends every loaded scene
-    Additive,  ///< lies on top of them
+    Single,    ///< The new scene ends every loaded one.
+    Additive,  ///< The new scene lies on top of the loaded ones.
 };
 
 /// Loads the scene called Name from the file "Name.scene" in any folder of a loaded bundle or of the
@@ -17,8 +17,8 @@ enum class LoadMode {
 /// asked for.
 class SceneLoader {
 public:
-    /// Ends when the new objects have woken, before they start. Fails with `FileLoadError` or `ContentError`,
-    /// and then the loaded scenes stay as they were.
+    /// The task ends when the new objects have woken, before they start. Fails with `FileLoadError` or
+    /// `ContentError`, and then the loaded scenes stay as they were.
     static Task<> Load(std::string name, LoadMode mode = LoadMode::Single);
     /// Does nothing when no such scene is loaded.
     static Task<> Unload(std::string name);
@@ -26,7 +26,7 @@ public:
     /// As `Load`, at once: only for use outside the frame.
     static Scene& LoadNow(std::string name, LoadMode mode = LoadMode::Single);
 
-    /// Called by the frame.
+    /// Carries out the loads and unloads that were asked for. The frame calls this.
     static void RunPending();
 };
 

@@ -11,9 +11,9 @@ class Template final : public ObjectFile {
 public:
     using ObjectFile::ObjectFile;
 
-    /// As the last child of `parent`.
+    /// Makes an instance as the last child of `parent`.
     Object& Instantiate(Object& parent) const;
-    /// As a root of the top scene.
+    /// Makes an instance as a root of the top scene.
     Object& Instantiate() const;
 
     /// An instance of the resource template at `path`, as a root. Throws `FileLoadError` when there is none.

@@ -4,10 +4,12 @@
 
 namespace Engine {
 
-/// A tap goes: the selection moves, down, up, raw click, click.
+/// A control that reports taps. A tap first moves the selection; then come down, up, the raw click and the
+/// click.
 class Button : public Control {
 public:
-    /// Not when it is not interactable, the press became a drag, or the finger was lifted elsewhere.
+    /// Emits for each tap, unless the button is not interactable, the press became a drag, or the finger was
+    /// lifted elsewhere.
     Stream<> OnClick() const { return _onClick.AsStream(); }
 
 protected:

@@ -15,14 +15,14 @@ public:
     /// The "sound" of any control that is clicked. It is only a label: the game knows what it sounds like.
     static Stream<std::string> OnSound();
 
-    /// "interactable" and "takesSelection"; "pressedScale", "unusableAlpha" and "sound" give feedback where
-    /// they are set.
+    /// The fields are "interactable" and "takesSelection", and "pressedScale", "unusableAlpha" and "sound",
+    /// which give feedback where they are set.
     void Describe(Fields& fields) override;
 
-    /// Its own flag and that of every group above it. A control that is not interactable is hit but does not
-    /// act.
+    /// True when the control's own flag and that of every group above it are set. A control that is not
+    /// interactable is hit but does not act.
     bool IsInteractable() const;
-    /// Its own flag alone.
+    /// The control's own flag, whatever the groups above it say.
     bool IsInteractableItself() const { return _isInteractable; }
     void SetInteractable(bool interactable);
 
@@ -40,7 +40,7 @@ protected:
     void AddNeeded(Object& object) override;
     void Wake() override;
     void Disabled() override;
-    /// After the raw click, if it is still running and interactable then.
+    /// Called after the raw click, if the control is still running and interactable then.
     virtual void Clicked() {}
 
 private:
@@ -52,7 +52,7 @@ private:
     float _pressedScale = 1;
     float _unusableAlpha = 1;
     std::string _sound;
-    /// Set while it is shown pressed.
+    /// The scale to go back to; set while the control is shown pressed.
     std::optional<Vector2> _restingScale;
     Subject<PointerEvent> _onPointerDown{*this};
     Subject<PointerEvent> _onPointerUp{*this};

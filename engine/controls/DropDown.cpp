@@ -14,11 +14,11 @@ const Registration<DropDown> registration;
 
 /// Half of the gap between the orders that content gives its canvases.
 constexpr int kOrderAboveOwnCanvas = 50;
-/// In canvas units: from the field, and from the edge of the canvas.
+/// The list's distance from the field, and from the edge of the canvas, in canvas units.
 constexpr float kGap = 8;
 constexpr float kMargin = 40;
 
-/// As near as the ends allow. `fraction` runs down the content.
+/// Centres the view on a place in the content, as nearly as the ends allow. `fraction` runs down the content.
 void CentreOn(ScrollView& view, float fraction) {
     const float height = view.Content()->Size().y;
     const float shown = view.Viewport()->Size().y;

@@ -15,10 +15,10 @@ public:
     void Describe(Fields& fields) override;
 
     const std::vector<std::string>& Options() const { return _options; }
-    /// It clamps the index and closes the list.
+    /// Replaces the options, clamps the index to them and closes the list.
     void SetOptions(std::vector<std::string> options);
 
-    /// 0 when there are no options.
+    /// The index of the chosen option; 0 when there are no options.
     int Index() const { return _index.Get(); }
     void SetIndex(int index);
 

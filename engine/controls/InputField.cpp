@@ -15,7 +15,7 @@ const Registration<InputField> registration;
 using Key = KeyEvent::Key;
 using Selecting = TextEdit::Selecting;
 
-/// In canvas units.
+/// The width of the caret and of the underline, in canvas units.
 constexpr float kStrokeWidth = 4;
 constexpr float kSelectionAlpha = 0.35f;
 constexpr double kBlinkSeconds = 1;
@@ -150,7 +150,7 @@ void InputField::StartKeyboard() const {
 }
 
 void InputField::DropComposition() {
-    // Only this makes the input method forget them too.
+    // Only ending the text input makes the input method forget the unfinished kana too.
     Services::Get<Platform>().StopTextInput();
     StartKeyboard();
     Composed("");
@@ -259,7 +259,7 @@ void InputField::KeepInSight(Box caret) {
     const Vector2 area = rect.Size();
     const Vector2 spare = area - _label->GetLayout().Size() - Vector2{kStrokeWidth, 0};
     Vector2 scroll = _scroll;
-    // No further than the text is too large, then as far as the caret needs.
+    // Scroll no further than the text is too large, then as far as the caret needs.
     scroll.x = std::max(scroll.x, std::min(spare.x, 0.0f));
     scroll.y = std::min(scroll.y, std::max(-spare.y, 0.0f));
     scroll.x = std::max(std::min(scroll.x, area.x - caret.max.x), -caret.min.x);

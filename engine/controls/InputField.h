@@ -19,9 +19,9 @@ class InputField : public Draggable, public KeyboardHandler {
 public:
     void Describe(Fields& fields) override;
 
-    /// In UTF-8.
+    /// The field's text in UTF-8.
     const std::string& GetText() const { return _text.Get(); }
-    /// It is cut to the limit, but not shown to the validator.
+    /// The text is cut to the limit, but not shown to the validator.
     void SetText(std::string_view text);
 
     Stream<std::string> Values() const { return _text.Values(); }
@@ -33,15 +33,15 @@ public:
     /// True when it has a placeholder and nothing else to show. It is up to date when the preprocessor runs.
     bool ShowsPlaceholder() const { return _placeholder && _placeholder->IsEnabled(); }
 
-    /// In characters; 0 is none.
+    /// The greatest length of the text in characters; 0 means no limit.
     std::size_t Limit() const { return _limit; }
     void SetLimit(std::size_t limit);
-    /// Enter then begins a new line instead of ending the edit.
+    /// In a multi-line field Enter begins a new line instead of ending the edit.
     void SetMultiLine(bool multiLine) { _isMultiLine = multiLine; }
     void SetSelectsAllOnFocus(bool selects) { _selectsAllOnFocus = selects; }
     /// Whether an edit that the back key ends gives the text back as it was before.
     void SetResetsOnCancel(bool resets) { _resetsOnCancel = resets; }
-    /// Null takes every character.
+    /// Without a validator the field takes every character.
     void SetValidator(std::shared_ptr<InputValidator> validator) { _validator = std::move(validator); }
 
     void Selected() override { BeginEdit(); }
@@ -94,7 +94,8 @@ private:
     bool _isEditing = false;
     std::string _textBeforeEdit;
     std::int64_t _editBeganInFrame = 0;
-    /// Game time; the caret is lit from then on, so that it does not blink while the player types.
+    /// The game time of the last activity. The caret is lit from then on, so that it does not blink while the
+    /// player types.
     double _lastActivity = 0;
     /// How far the label has been moved from its place.
     Vector2 _scroll;

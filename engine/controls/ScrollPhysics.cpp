@@ -6,14 +6,14 @@
 namespace Engine {
 namespace {
 
-/// Both in 1/s.
+/// The rates at which a glide slows down and at which the spring pulls back, both per second.
 constexpr float kFriction = 2.5f;
 constexpr float kSpringRate = 16;
 
 /// The part of a pull that content follows at its very end.
 constexpr float kGive = 0.5f;
 
-/// Less than these cannot be seen.
+/// Motion ends below this speed (canvas units per second) and distance (canvas units), which cannot be seen.
 constexpr float kRestingSpeed = 8;
 constexpr float kRestingDistance = 0.25f;
 

@@ -13,7 +13,7 @@ public:
     /// What happens at the ends of the content.
     enum class Ends { Elastic, Hard, Open };
 
-    /// Inertia and elasticity of all running scroll views; called by the frame.
+    /// Moves all running scroll views by their inertia and elasticity. The frame calls this.
     static void RunMotionStep();
 
     void Describe(Fields& fields) override;
@@ -26,20 +26,22 @@ public:
         (axis == Axis::Horizontal ? _isHorizontal : _isVertical) = scrolls;
     }
 
-    /// Horizontally 0 is the left end; vertically 1 is the top. Content that fits reads as being at these.
+    /// How far the view is scrolled, from 0 to 1: horizontally 0 is the left end, vertically 1 is the top.
+    /// Content that fits reads as being at these two ends.
     float NormalizedPosition(Axis axis) const;
-    /// Not clamped. It stops the glide on that axis, and leaves content that fits at rest.
+    /// The position is not clamped. Setting it stops the glide on that axis, and leaves content that fits at
+    /// rest.
     void SetNormalizedPosition(Axis axis, float position);
 
-    /// Of the content, in canvas units a second.
+    /// The content's velocity, in canvas units per second.
     Vector2 Velocity() const { return _velocity; }
     void StopMovement() { _velocity = {}; }
     bool IsDragged() const { return _contact.has_value(); }
 
-    /// The normalised position, at once whenever it moves the content; in the next motion step when other
-    /// code has moved the content's rect.
+    /// Emits the normalised position: at once whenever the view moves the content, and in the next motion
+    /// step when other code has moved the content's rect.
     Stream<Vector2> Changes() const { return _changes.AsStream(); }
-    /// After it has acted on the wheel.
+    /// Emits each turn of the wheel, after the view has acted on it.
     Stream<WheelEvent> OnWheel() const { return _onWheel.AsStream(); }
 
     void MayDrag(const PointerEvent& event) override;
@@ -70,11 +72,11 @@ private:
     bool _isVertical = true;
     bool _hasInertia = true;
     Ends _ends = Ends::Elastic;
-    /// Canvas units a notch.
+    /// How far one notch of the wheel scrolls, in canvas units.
     float _wheelStep = 120;
 
     std::optional<ContactId> _contact;
-    /// Of that contact, on the screen.
+    /// Where the dragging contact was last seen, in screen pixels.
     Vector2 _lastPoint;
     Vector2 _velocity;
     Vector2 _announcedPosition;

@@ -20,9 +20,9 @@ public:
     void SetMaximum(float maximum) { SetRange(_minimum, maximum); }
 
     float Value() const { return _value.Get(); }
-    /// Not a number gives the minimum.
+    /// The value is clamped into the range; one that is not a number gives the minimum.
     void SetValue(float value);
-    /// From 0 at the minimum to 1 at the maximum.
+    /// The value as a fraction of the range, from 0 at the minimum to 1 at the maximum.
     float Fraction() const;
 
     Stream<float> Values() const { return _value.Values(); }

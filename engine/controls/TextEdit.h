@@ -12,7 +12,7 @@ public:
     enum class Selecting { No, Yes };
 
     const std::u32string& Characters() const { return _text; }
-    /// A caret at the end stays at the end; any other keeps its place.
+    /// Replaces the whole text. A caret at the end stays at the end; any other keeps its place.
     void Replace(std::u32string text);
 
     std::size_t Caret() const { return _caret; }
@@ -24,15 +24,15 @@ public:
     }
 
     void MoveTo(std::size_t place, Selecting selecting);
-    /// One place; out of a selection, to its end on that side.
+    /// These move the caret by one place, or out of a selection to its end on that side.
     void MoveLeft(Selecting selecting);
     void MoveRight(Selecting selecting);
     void SelectAll();
 
-    /// In place of the selection.
+    /// Inserts the character at the caret, in place of the selection.
     void Insert(char32_t character);
     void EraseSelection();
-    /// The selection, or else one character.
+    /// These erase the selection, or else one character beside the caret.
     void EraseLeft();
     void EraseRight();
 

@@ -9,7 +9,7 @@ namespace Engine {
 class TextMarks final : public Graphic {
 public:
     struct Mark {
-        /// From the bottom-left corner of the rect.
+        /// The area to fill, in canvas units from the bottom-left corner of the rect.
         Box box;
         float alpha = 1;
     };

@@ -15,7 +15,7 @@ using CipherContext = Owned<EVP_CIPHER_CTX, EVP_CIPHER_CTX_free>;
 
 enum class Direction { Decipher = 0, Encipher = 1 };
 
-/// For calls that fail only when memory or the library itself does.
+/// Checks the status of a call that fails only when memory or the library itself does.
 void Require(int status) {
     if (status != 1) throw Error("the crypto library failed");
 }

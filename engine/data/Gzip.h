@@ -6,7 +6,7 @@
 /// The gzip format (RFC 1952) and its checksum. Any thread may call these.
 namespace Engine::Gzip {
 
-/// The same bytes for the same content: the header carries no time.
+/// Packs the content. The same content always gives the same bytes, since the header carries no time.
 Bytes Compress(ByteView content);
 
 /// Fails for bytes that are damaged or cut short, and as soon as the content grows past `maxSize` bytes: a

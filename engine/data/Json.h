@@ -24,7 +24,7 @@ public:
     JsonObject();
     JsonObject(std::initializer_list<Member> members);
 
-    /// Null when there is no such member.
+    /// The member's value; null when there is no such member.
     const Json* Find(std::string_view key) const;
     Json* Find(std::string_view key);
     bool Contains(std::string_view key) const { return Find(key) != nullptr; }
@@ -54,7 +54,7 @@ public:
     Json(std::nullptr_t) {}
     Json(std::same_as<bool> auto flag) : _value(flag) {}
     Json(double real) : _value(real) {}
-    /// Kept as the shortest decimal that reads back as `real`: 0.1f is written 0.1.
+    /// A float is kept as the shortest decimal that reads back as `real`: 0.1f is written 0.1.
     Json(float real);
     Json(std::string text) : _value(std::move(text)) {}
     Json(std::string_view text) : _value(std::string(text)) {}
@@ -71,8 +71,8 @@ public:
     template <class T>
     Json(const std::optional<T>& value) : Json(value ? Json(*value) : Json()) {}
 
-    /// None for text that is not JSON or is nested deeper than 256 levels. Of repeated keys the last value
-    /// holds.
+    /// The value that the text spells; none for text that is not JSON or is nested deeper than 256 levels. Of
+    /// repeated keys the last value holds.
     static std::optional<Json> Parse(std::string_view text);
 
     /// A whole real is written without a fraction: 300, not 300.0. One that is not finite is written as null.

@@ -49,7 +49,7 @@ public:
     /// An empty node reads as an empty list or map.
     const std::vector<Node>& Items() const;
     const std::vector<Node>& Entries() const;
-    /// Null when the map has no such key.
+    /// The map's entry under that key; null when it has none.
     const Node* Find(std::string_view key) const;
 
     const Location& Where() const { return _where; }

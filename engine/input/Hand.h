@@ -13,7 +13,8 @@ struct Spot {
     Spot(Vector2 pixels) : position(pixels) {}
     /// `fraction` runs from (0, 0) at the object's bottom left to (1, 1) at its top right.
     Spot(const Object& object, Vector2 fraction = {0.5f, 0.5f});
-    /// By its path in the topmost scene that has it. Throws `ArgumentError` when there is none.
+    /// The place of the object at `path`, in the topmost scene that has it. Throws `ArgumentError` when there
+    /// is none.
     Spot(std::string_view path, Vector2 fraction = {0.5f, 0.5f});
     Spot(const char* path) : Spot(std::string_view(path)) {}
     Spot(const std::string& path) : Spot(std::string_view(path)) {}
@@ -22,7 +23,7 @@ struct Spot {
     void RequireActive() const;
 
     Vector2 position;
-    /// None for a bare point.
+    /// The object whose place this is; none for a bare point.
     Ref<const Object> object;
 };
 
@@ -44,29 +45,29 @@ public:
     Hand& Wait(double seconds);
 
     Hand& Press(Spot spot);
-    /// In a straight line at an even pace, reported as often as a touch screen would.
+    /// Moves the finger in a straight line at an even pace, reported as often as a touch screen would.
     Hand& MoveTo(Spot spot, double seconds = 0);
     Hand& Lift();
-    /// As when the system takes the touch away.
+    /// Ends the touch as the system does when it takes one away.
     Hand& Cancel();
 
     Hand& Tap(Spot spot) { return Hold(spot, kTapSeconds); }
     Hand& Hold(Spot spot, double seconds) { return Press(spot).Wait(seconds).Lift(); }
-    /// Comes to rest before it lifts, so nothing glides on.
+    /// The finger comes to rest before it lifts, so nothing glides on.
     Hand& Drag(Spot from, Spot to, double seconds = 0.2) {
         return Press(from).MoveTo(to, seconds).Wait(0.1).Lift();
     }
-    /// Lifts at full speed.
+    /// The finger lifts at full speed.
     Hand& Flick(Spot from, Spot to, double seconds = 0.1) { return Press(from).MoveTo(to, seconds).Lift(); }
     Hand& Wheel(Spot spot, Vector2 notches) { return Send(WheelEvent{spot.position, notches}); }
 
     Hand& Type(std::string_view text) { return Send(TextEvent{std::string(text)}); }
-    /// Unfinished kana, until the next `Type`.
+    /// Sends unfinished kana, which stand until the next `Type`.
     Hand& Compose(std::string_view text) { return Send(CompositionEvent{std::string(text)}); }
     Hand& Key(KeyEvent::Key key) { return Send(KeyEvent{key}); }
     Hand& ShiftKey(KeyEvent::Key key) { return Send(KeyEvent{key, true}); }
     Hand& Back() { return Key(KeyEvent::Key::Back); }
-    /// Any other event.
+    /// Sends any event for which there is no gesture above.
     Hand& Send(PlatformEvent::Detail detail);
 
     /// The moment of `Time::Real` at which the last gesture ends.

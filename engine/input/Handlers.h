@@ -6,7 +6,7 @@
 /// Finding and calling the components that implement an input interface. Only running ones count.
 namespace Engine::Handlers {
 
-/// The first on `object`; null when it has none.
+/// The first handler on `object`; null when it has none.
 template <class Handler>
 Handler* On(const Object& object) {
     for (Component* component : object.Components()) {
@@ -16,14 +16,14 @@ Handler* On(const Object& object) {
     return nullptr;
 }
 
-/// `object` or its nearest ancestor that has one.
+/// `object` itself if it has a handler, else its nearest ancestor that has one.
 template <class Handler>
 Ref<Object> Nearest(Object* object) {
     while (object && !On<Handler>(*object)) object = object->Parent();
     return object;
 }
 
-/// Calls `call` with each on the object, in the home of its scene. What it throws is logged.
+/// Calls `call` with each handler on the object, in the home of its scene. What it throws is logged.
 template <class Handler, class Call>
 void Each(const Ref<Object>& object, Call call) {
     if (!object) return;

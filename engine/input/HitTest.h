@@ -9,9 +9,9 @@ namespace Engine {
 /// `Canvas::GraphicsAt` tells which graphics count.
 class HitTest {
 public:
-    /// Topmost first. Good until the end of the frame.
+    /// The graphics under the point, topmost first. The pointers are good until the end of the frame.
     static std::vector<Graphic*> At(Vector2 point);
-    /// The object of the topmost one; none where nothing catches pointers.
+    /// The object of the topmost graphic under the point; none where nothing catches pointers.
     static Ref<Object> Top(Vector2 point);
 };
 

@@ -22,7 +22,7 @@ private:
     void Record(const FingerEvent& event, double time);
     void DispatchPointers();
 
-    /// By the platform's finger numbers.
+    /// The pointers, by the platform's finger numbers.
     std::map<std::int64_t, Pointer> _pointers;
 };
 

@@ -13,7 +13,7 @@ public:
     virtual void Typed(std::string_view) {}
     /// The kana that are not finished yet; empty when there are none any more.
     virtual void Composed(std::string_view) {}
-    /// True uses the key up: nobody else hears of it.
+    /// Returning true uses the key up: nobody else hears of it.
     virtual bool KeyPressed(const KeyEvent& key) = 0;
 };
 
@@ -36,7 +36,7 @@ public:
     /// The sixteen keys that stand in for fingers, going down and up, in the input step.
     static Stream<GridKey> OnGridKey();
 
-    /// Called by `Input`; other kinds of event are ignored.
+    /// Hands out a key or text event, and ignores the other kinds. `Input` calls this.
     void Take(const PlatformEvent& event);
 
 private:

@@ -25,7 +25,7 @@ void Pointer::Dispatch() {
     while (!_queued.empty()) {
         const Touch touch = _queued.front();
         if (!_isDown && touch.phase != TouchPhase::Began) {
-            // The cancellation of a finger that was only fed into the history.
+            // This is the cancellation of a finger that was only fed into the history.
             _queued.pop_front();
             continue;
         }

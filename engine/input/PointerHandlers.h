@@ -15,8 +15,8 @@ struct PointerEvent {
     /// The movement since the drag event before. At the end of a drag it is the last movement, or zero when
     /// the finger had come to rest.
     Vector2 delta;
-    /// A second, over the last moments of movement; taken from the events' stamps, so alike at any frame
-    /// rate.
+    /// The pointer's velocity in screen pixels per second, averaged over the last moments of the drag. It is
+    /// taken from the events' stamps, so it is alike at any frame rate.
     Vector2 velocity;
 };
 
@@ -27,19 +27,19 @@ public:
     virtual void PointerDown(const PointerEvent&) {}
     /// Follows every `PointerDown`: at the lift, on cancellation, or when another object takes the drag.
     virtual void PointerUp(const PointerEvent&) {}
-    /// After `PointerUp`, when the pointer was lifted over this object and had not become a drag.
+    /// Called after `PointerUp`, when the pointer was lifted over this object and had not become a drag.
     virtual void PointerClick(const PointerEvent&) {}
 };
 
-/// These may also be called by another handler that passes its drag on.
+/// What a component implements to hear of drags. Another handler that passes its drag on may call these too.
 class DragHandler {
 public:
     virtual ~DragHandler() = default;
 
-    /// At the press, which may become a drag.
+    /// Called at the press, which may become a drag.
     virtual void MayDrag(const PointerEvent&) {}
     virtual void BeginDrag(const PointerEvent&) {}
-    /// Directly after `BeginDrag`, then in each frame in which the pointer has moved.
+    /// Called directly after `BeginDrag`, then in each frame in which the pointer has moved.
     virtual void Drag(const PointerEvent&) {}
     virtual void EndDrag(const PointerEvent&) {}
 

@@ -24,7 +24,7 @@ void Selection::Select(const Ref<Object>& object) {
     if (selected == object) return;
     Handlers::Each<SelectionTarget>(std::exchange(selected, object),
                                     std::mem_fn(&SelectionTarget::Deselected));
-    // The old one may have answered by selecting a third.
+    // The object that was deselected may have answered by selecting a third.
     if (selected == object) Handlers::Each<SelectionTarget>(object, std::mem_fn(&SelectionTarget::Selected));
 }
 

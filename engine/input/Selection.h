@@ -18,9 +18,9 @@ public:
 /// The one selected object: it gets the keyboard, and popups that close on a press elsewhere watch it.
 class Selection {
 public:
-    /// None when nothing is selected or the selected object was destroyed.
+    /// The selected object; none when nothing is selected or that object was destroyed.
     static Ref<Object> Current();
-    /// Any object, or none. The old one is told, then the new one, inside the call.
+    /// Selects any object, or none. The old one is told, then the new one, inside the call.
     static void Select(const Ref<Object>& object);
     /// What a press on `object` does: selects the nearest target from there upwards, else nothing.
     static void SelectFrom(Object* object);

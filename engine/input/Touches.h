@@ -20,9 +20,10 @@ struct Touch {
     TouchPhase phase = TouchPhase::Began;
     /// `Time::Real` at which the platform saw the event, which is earlier than the frame.
     double time = 0;
-    /// In screen pixels from the bottom-left corner.
+    /// The finger's position, in screen pixels from the bottom-left corner.
     Vector2 position;
-    /// In the history, since the contact's event before; among the active touches, since the frame before.
+    /// The way in screen pixels since the contact's previous event (in the history) or since the previous
+    /// frame (among the active touches).
     Vector2 movement;
     /// The `FingerEvent::finger` of its events.
     std::int64_t finger = 0;
@@ -34,7 +35,8 @@ struct Touch {
 /// The fingers on the screen as the platform reported them, whatever they lie on. The mouse is one finger.
 class Touches {
 public:
-    /// Events kept for each finger. Those of the current frame are all kept, however many they are.
+    /// How many events are kept for each finger. Those of the current frame are all kept, however many they
+    /// are.
     static constexpr std::size_t kHistoryLength = 64;
 
     /// Keeps the history while the token lives. When the last token ends, the history is forgotten.
@@ -50,14 +52,14 @@ public:
 
     /// The rest is called by `Input`.
     void BeginFrame();
-    /// None for an event of a finger that is not down.
+    /// Enters the event and gives its touch; none for an event of a finger that is not down.
     std::optional<Touch> Record(const FingerEvent& event, double time);
     /// For each finger that is down, the event that would cancel it where it is.
     std::vector<FingerEvent> Cancellations() const;
 
 private:
     struct Finger {
-        /// The platform's; none while this finger is free for the next contact.
+        /// The platform's number of the finger; none while this entry is free for the next contact.
         std::optional<std::int64_t> number;
         ContactId contact = 0;
         std::size_t eventsThisFrame = 0;

@@ -6,7 +6,7 @@ namespace Engine {
 
 /// How many things of each kind exist right now. Two counts taken at like moments differ only by what leaked.
 struct Census {
-    int objects = 0;  ///< and components
+    int objects = 0;  ///< Objects and components together.
     int tasks = 0;
     int subscriptions = 0;
     int assets = 0;

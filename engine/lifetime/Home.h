@@ -13,11 +13,12 @@ public:
     using Lifetime::End;
     using Lifetime::MarkEnded;
 
-    /// Ends with the `Application`.
+    /// The home of the process, which ends with the `Application`.
     static const std::shared_ptr<Home>& OfProcess();
     /// The home of the code that is running: the process, unless a callback or task of a scene is.
     static const std::shared_ptr<Home>& Current();
-    /// Holds until the running callback returns or the running task waits. Gives the former home.
+    /// Makes `home` the current one until the running callback returns or the running task waits. Gives the
+    /// former home.
     static std::shared_ptr<Home> Switch(std::shared_ptr<Home> home);
     /// A home that ends with `owner`.
     static std::shared_ptr<Home> TiedTo(Lifetime& owner);

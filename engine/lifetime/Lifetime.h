@@ -33,10 +33,11 @@ public:
     /// The home of the tasks that its handlers start; null leaves it to where each handler was subscribed.
     virtual std::shared_ptr<Home> TaskHome() { return nullptr; }
 
-    /// Keeps the memory, not the life. Null for a lifetime that lies on the stack or inside another.
+    /// A pointer that keeps this lifetime's memory, but does not keep it from ending. Null for a lifetime
+    /// that lies on the stack or inside another.
     std::shared_ptr<const Lifetime> Pin() const { return weak_from_this().lock(); }
 
-    /// Null unless it is the stand-in for something that never was.
+    /// What this lifetime stands in for; null unless it is the stand-in for something that never was.
     const std::shared_ptr<const Absence>& StandsInFor() const { return _standsInFor; }
 
 protected:

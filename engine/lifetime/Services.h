@@ -29,20 +29,20 @@ public:
         return provided;
     }
 
-    /// Null when none was provided.
+    /// The service that answers for `Interface`; null when none was provided.
     template <class Interface>
     static Interface* Find() {
         return slot<Interface>;
     }
 
-    /// Throws `InvalidOperationError` when none was provided.
+    /// As `Find`, but throws `InvalidOperationError` when none was provided.
     template <class Interface>
     static Interface& Get() {
         if (!slot<Interface>) ThrowMissing(typeid(Interface));
         return *slot<Interface>;
     }
 
-    /// Called by the `Application` when it ends.
+    /// Ends all services. The `Application` calls this when it ends.
     static void ShutDown();
 
 private:

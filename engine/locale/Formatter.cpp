@@ -110,7 +110,7 @@ std::string Show(auto number, std::string_view format) {
 struct Place {
     std::size_t index = 0;
     std::string_view format;
-    /// With its braces.
+    /// The length of the place in the pattern, with its braces.
     std::size_t length = 0;
 };
 

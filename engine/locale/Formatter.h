@@ -34,7 +34,7 @@ struct Argument {
     Argument(std::string_view text) : value(text) {}
     Argument(const std::string& text) : value(std::string_view(text)) {}
     Argument(const char* text) : value(std::string_view(text)) {}
-    /// Shown in its own offset.
+    /// A date is shown in its own offset from UTC.
     Argument(DateTime date) : value(date) {}
     Argument(Duration duration) : value(duration) {}
 
@@ -42,7 +42,7 @@ struct Argument {
     std::variant<std::int64_t, float, double, std::string_view, DateTime, Duration> value;
 };
 
-/// One value: `ToText(date, "yyyy/M/d")`.
+/// Formats one value: `ToText(date, "yyyy/M/d")`.
 std::string ToText(const Argument& argument, std::string_view format = {});
 
 /// Replaces each `{0}` or `{0:F1}` by that argument, or by nothing when there is none. Doubled braces give

@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-/// The numbers of the `Formatter`, which lists the formats.
+/// Writes numbers for the `Formatter`, whose header lists the formats.
 namespace Engine::NumberFormat {
 
 std::string ToText(std::int64_t number, std::string_view format);

@@ -6,7 +6,8 @@ namespace Engine {
 
 namespace {
 
-/// In ICU's own unit, which counts work and not time: a step takes about a millisecond.
+/// The limit of one search, in ICU's own unit, which counts work and not time: a step takes about a
+/// millisecond.
 constexpr int kMostSteps = 10;
 
 }  // namespace

@@ -10,7 +10,7 @@ namespace Engine {
 /// for long. One thread at a time may use it.
 class TextPattern {
 public:
-    /// None when the text is no regular expression.
+    /// The pattern that the text spells; none when it is no regular expression.
     static std::optional<TextPattern> Compile(std::string_view pattern);
 
     /// Whether the pattern occurs in the text. None when finding that out takes more than some milliseconds.

@@ -4,7 +4,7 @@
 namespace Engine::Motion {
 
 void AdvanceTweens();
-/// Animators, then timelines, then what they may have switched on: particles and free bodies.
+/// Advances animators, then timelines, then what they may have switched on: particles and free bodies.
 void AdvanceAnimations();
 
 }  // namespace Engine::Motion

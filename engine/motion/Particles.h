@@ -36,7 +36,7 @@ public:
     /// Gives out no more; those in the air live out their lives.
     void Stop();
 
-    /// Until it is paused or stopped, or its last spark has died.
+    /// True from `Play` until the effect is paused or stopped, or its last spark has died.
     bool IsPlaying() const { return _status == Status::Playing; }
     bool IsStopped() const { return _status == Status::Stopped; }
     std::size_t Count() const { return _sparks.size(); }
@@ -52,7 +52,7 @@ private:
     struct Spark {
         double birth;
         float life;
-        /// In fractions of the rect.
+        /// Where the spark was born, in fractions of the rect.
         Vector2 origin;
         Vector2 velocity;
         float size;

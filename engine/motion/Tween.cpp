@@ -29,7 +29,7 @@ public:
     std::function<void()> onStart, onComplete, onKill;
     std::vector<CompletionSource<>> waiters;
 
-    /// The owner holds it, until either ends.
+    /// Makes a state that the owner holds, until either ends.
     static std::shared_ptr<State> OwnedBy(Lifetime& owner) {
         const auto state = std::make_shared<State>();
         if (auto home = owner.TaskHome()) state->_home = std::move(home);
@@ -105,7 +105,7 @@ private:
         return isPlaying;
     }
 
-    /// False when a step rewound or killed it.
+    /// Plays on to `time`. False when a step rewound or killed the tween.
     bool MoveTo(double time) {
         const int run = _run;
         _time = time;
@@ -122,7 +122,8 @@ private:
         return run == _run && !HasEnded();
     }
 
-    /// Last first, so that what several segments move ends where the first found it.
+    /// Puts segments back to their beginnings, last first, so that what several move ends where the first
+    /// found it.
     void StepBack(std::size_t count, double reached) {
         while (count-- > 0 && count < segments.size()) {
             if (segments[count].start <= reached) Step(segments[count], 0);

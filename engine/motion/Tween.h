@@ -30,7 +30,7 @@ public:
     /// These start from the value that they find at their first step.
     static Tween MoveX(Rect& rect, float anchoredX, float seconds, Ease ease = Ease::Linear);
     static Tween Fade(Group& group, float alpha, float seconds, Ease ease = Ease::Linear);
-    /// The shortest way.
+    /// Turns the cube to `rotation` by the shortest way.
     static Tween Turn(Cube& cube, const Rotation& rotation, float seconds, Ease ease = Ease::Linear);
 
     /// An empty tween to append to. It is paused.
@@ -39,14 +39,14 @@ public:
     const Tween& Append(const Tween& next) const;
     const Tween& AppendWait(float seconds) const;
 
-    /// Starts again at its end, for ever.
+    /// Makes the tween start again at its end, for ever.
     const Tween& Loop() const;
-    /// Is not killed at its end, so that it can be restarted.
+    /// Keeps the tween from being killed at its end, so that it can be restarted.
     const Tween& KeepAtEnd() const;
 
-    /// At the first step after it was made or rewound.
+    /// The callback runs at the first step after the tween was made or rewound.
     const Tween& OnStart(std::function<void()> callback) const;
-    /// After its last step.
+    /// The callback runs after the tween's last step.
     const Tween& OnComplete(std::function<void()> callback) const;
     const Tween& OnKill(std::function<void()> callback) const;
 
@@ -56,14 +56,14 @@ public:
     /// Puts everything back as at its beginning, and pauses.
     void Rewind() const;
     void Restart() const;
-    /// Leaves everything as it stands.
+    /// Ends the tween for good, and leaves what it moved as it stands.
     void Kill() const;
 
-    /// Ends when it completes or is killed; at once unless it plays. Cancelling completes it, kills it, and
-    /// then fails the wait with `Cancelled`.
+    /// The task ends when the tween completes or is killed, and at once unless it plays. Cancelling completes
+    /// it, kills it, and then fails the wait with `Cancelled`.
     Task<> Finished(CancelToken token = {}) const;
 
-    /// Called by the frame.
+    /// Advances every playing tween. The frame calls this.
     static void AdvanceAll(float seconds);
 
 private:
@@ -71,7 +71,7 @@ private:
 
     explicit Tween(std::shared_ptr<State> state) : _state(std::move(state)) {}
 
-    /// Null when there is none or it is killed.
+    /// The shared state; null when there is none or the tween is killed.
     std::shared_ptr<State> Alive() const;
 
     std::shared_ptr<State> _state;

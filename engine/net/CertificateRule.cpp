@@ -56,7 +56,8 @@ struct CertificateRule::Certificates {
 
     /// Builds a chain of its own, because the handshake's has the HTTP library's roots and relaxations.
     int Verdict(X509_STORE_CTX* handshake) {
-        // Tens of milliseconds, so not before they are needed and not on the main thread.
+        // Reading the system's roots takes tens of milliseconds, so it is done only when needed, off the main
+        // thread.
         std::call_once(systemRootsRead, X509_STORE_set_default_paths, roots.get());
 
         const CertificateList untrusted = IntermediatesWith(X509_STORE_CTX_get0_untrusted(handshake));

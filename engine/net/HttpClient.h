@@ -27,8 +27,8 @@ public:
     /// Starts an exchange and returns at once. Whatever goes wrong is told by its response.
     HttpTransfer Start(HttpRequest request);
 
-    /// The same as a task. Progress reaches 1 only with a whole reply of status 200. Cancelling or dropping
-    /// the wait breaks the exchange off.
+    /// As `Start`, but as a task. Progress reaches 1 only with a whole reply of status 200. Cancelling or
+    /// dropping the wait breaks the exchange off.
     Task<HttpResponse> Send(HttpRequest request, ProgressSink progress = {}, CancelToken token = {});
 
     /// True while any exchange is waiting or under way.

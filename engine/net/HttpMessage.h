@@ -22,11 +22,11 @@ struct HttpRequest {
     /// Sent with POST. Without a body the request is a GET.
     std::optional<Bytes> body;
     HttpHeaders headers;
-    /// For the whole exchange, the wait for a free connection included. 0: none.
+    /// The time limit for the whole exchange, the wait for a free connection included; 0 means no limit.
     double timeoutSeconds = 0;
-    /// "host:port" of an HTTP proxy. Empty: none, whatever the system's settings say.
+    /// The "host:port" of an HTTP proxy. When it is empty none is used, whatever the system's settings say.
     std::string proxy;
-    /// A longer reply fails. Replies are held in memory.
+    /// The greatest size of a reply in bytes, since replies are held in memory. A longer one fails.
     std::size_t maxReplySize = std::size_t{1} << 30;
 };
 
@@ -43,7 +43,7 @@ struct HttpFailure {
 
     Stage stage;
     Cause cause;
-    /// For the log.
+    /// What went wrong, in words for the log.
     std::string message;
 };
 
@@ -54,10 +54,10 @@ struct HttpResponse {
     HttpHeaders headers;
     /// The Content-Length. A body that ends before it is a failure.
     std::optional<std::int64_t> declaredLength;
-    /// As it was served: nothing is decompressed.
+    /// The body as it was served: nothing is decompressed.
     Bytes body;
 
-    /// A whole reply with the status 200.
+    /// True for a whole reply with the status 200.
     bool IsOk() const { return !failure && status == 200; }
     /// What went wrong, or else the status, for the log.
     std::string Describe() const;

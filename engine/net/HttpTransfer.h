@@ -30,7 +30,7 @@ public:
     /// The share of the reply's body that has arrived, 0 to 1. Stays 0 when the reply declares no length.
     float Progress() const { return _state->progress; }
 
-    /// Only once the transfer is done.
+    /// The response may be asked for only once the transfer is done.
     HttpResponse& Response();
 
 private:

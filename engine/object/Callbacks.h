@@ -16,7 +16,7 @@ public:
         _destroyed.push_back(std::move(destroyed));
     }
 
-    /// Also starts what those starts create.
+    /// Starts the components that are due, and also those that their starts create.
     void RunStarts();
     void RunUpdates() { Run(_updating, &Component::Update, &Component::_wantsUpdate); }
     void RunEndsOfFrame() { Run(_ending, &Component::EndOfFrame, &Component::_wantsEndOfFrame); }

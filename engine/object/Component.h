@@ -14,7 +14,7 @@ class Fields;
 /// it. Its callbacks run in its scene's home; what they throw is logged.
 class Component : public Lifetime {
 public:
-    /// Not yet there in the constructor.
+    /// The object that carries the component. It is not yet there in the constructor.
     Object& GetObject() const { return *_object; }
 
     bool IsEnabled() const { return _isEnabled; }
@@ -36,23 +36,26 @@ public:
 protected:
     /// Adds the components it needs beside it, with `GetOrAdd`. They wake before it does.
     virtual void AddNeeded(Object&) {}
-    /// Once, when its object is first active. Other objects may not have woken yet.
+    /// Called once, when the component's object is first active. Other objects may not have woken yet.
     virtual void Wake() {}
     virtual void Enabled() {}
     virtual void Disabled() {}
-    /// Once, in the first frame in which it runs, before its first update. Lower orders start first.
+    /// Called once, in the first frame in which the component runs, before its first update. Lower orders
+    /// start first.
     virtual void Start() {}
     virtual int StartOrder() const { return 0; }
-    /// Once, if it ever woke. What is destroyed together with it can still be used here.
+    /// Called once at the component's end, if it ever woke. What is destroyed together with it can still be
+    /// used here.
     virtual void Destroyed() {}
-    /// Its object got another parent or place, or gained, lost, reordered or switched a child.
+    /// Called when its object got another parent or place, or gained, lost, reordered or switched a child.
     virtual void HierarchyChanged() {}
 
 private:
     friend class Object;
     friend class Callbacks;
 
-    /// Each frame while it runs, in creation order. A class that overrides neither costs nothing in a frame.
+    /// Called in each frame while the component runs, in creation order. A class that overrides neither costs
+    /// nothing in a frame.
     virtual void Update() { _wantsUpdate = false; }
     virtual void EndOfFrame() { _wantsEndOfFrame = false; }
 

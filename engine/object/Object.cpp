@@ -153,7 +153,10 @@ void Object::Unlink(std::span<Object* const> objects) {
     // All at once: one by one, a long list of siblings would cost its square.
     if (auto* siblings = objects.front()->Siblings())
         std::erase_if(*siblings, std::mem_fn(&Object::HasEnded));
-    const auto cutOff = [](Object* object) { object->_parent = nullptr, object->_scene = nullptr; };
+    const auto cutOff = [](Object* object) {
+        object->_parent = nullptr;
+        object->_scene = nullptr;
+    };
     for (Object* object : objects) {
         object->_isActive = object->_isActiveInHierarchy = false;
         cutOff(object);

@@ -22,7 +22,7 @@ public:
     static Object& Draft(std::string name);
     Object& CreateChild(std::string name);
 
-    /// At once, with its descendants; safe inside its own callbacks and events.
+    /// Destroys the object and its descendants at once. This is safe inside its own callbacks and events.
     void Destroy();
     void DestroyChildren();
 
@@ -34,25 +34,26 @@ public:
     int Layer() const { return _layer; }
     void SetLayer(int layer) { _layer = layer; }
 
-    /// Inactive stops updates, motion, drawing and pointer events, but no subscription, task or tween.
+    /// An inactive object gets no updates, motion, drawing or pointer events; its subscriptions, tasks and
+    /// tweens go on.
     bool IsActive() const { return _isActive; }
     bool IsActiveInHierarchy() const { return _isActiveInHierarchy; }
     void SetActive(bool active);
 
-    /// Null for a root.
+    /// The object above this one; null for a root.
     Object* Parent() const { return _parent; }
-    /// In drawing order. Loop over a copy if the loop may add, move or destroy children.
+    /// The children in drawing order. Loop over a copy if the loop may add, move or destroy children.
     const std::vector<Object*>& Children() const { return _children; }
     /// Makes it the last child of `parent`. Under a destroyed parent it is destroyed too.
     void SetParent(Object& parent);
     int SiblingIndex() const;
-    /// Clamped to the places there are.
+    /// Moves the object among its siblings. The index is clamped to the places there are.
     void SetSiblingIndex(int index);
     /// The descendant, active or not, at a path of names such as "Header/Title"; "." and ".." as in file
     /// paths.
     Ref<Object> Find(std::string_view path);
 
-    /// Null for a draft and for a destroyed object.
+    /// The scene that the object is in; null for a draft and for a destroyed object.
     Scene* GetScene() const;
     /// Makes it a root that survives every scene change.
     void MakeResident();
@@ -74,7 +75,7 @@ public:
         return present ? *present : Add<T>();
     }
 
-    /// In the order in which they were added.
+    /// The components in the order in which they were added.
     const std::vector<Component*>& Components() const { return _components; }
 
     /// Its first component that is a T (a class or an interface).
@@ -99,7 +100,7 @@ public:
         return found;
     }
 
-    /// On itself and its active descendants, in tree order.
+    /// Every T on the object itself and on its active descendants, in tree order.
     template <class T>
     std::vector<Ref<T>> GetAllInTree() const {
         std::vector<Ref<T>> found;
@@ -116,7 +117,7 @@ public:
         return nullptr;
     }
 
-    /// On its direct children, inactive ones too.
+    /// Every T on the object's direct children, inactive ones too.
     template <class T>
     std::vector<Ref<T>> GetAllInChildren() const {
         std::vector<Ref<T>> found;
@@ -124,14 +125,14 @@ public:
         return found;
     }
 
-    /// On itself or else the nearest ancestor that has one.
+    /// The T on the object itself, or else on the nearest ancestor that has one.
     template <class T>
     Ref<T> GetUpwards() const {
         if (T* own = Peek<T>()) return own;
         return _parent ? _parent->GetUpwards<T>() : nullptr;
     }
 
-    /// On all its ancestors, nearest first, without its own.
+    /// Every T on the object's ancestors, nearest first, without its own.
     template <class T>
     std::vector<Ref<T>> GetAllInAncestors() const {
         std::vector<Ref<T>> found;
@@ -188,7 +189,7 @@ private:
     std::shared_ptr<Home> _home;
     std::vector<Object*> _children;
     std::vector<Component*> _components;
-    /// Itself and its components, until each is destroyed.
+    /// Keeps the object itself and its components alive, until each is destroyed.
     std::vector<std::shared_ptr<const Lifetime>> _owned;
     Counted<&Census::objects> _counted;
 };

@@ -61,7 +61,7 @@ public:
     /// A handle that is none, and knows why.
     explicit Ref(Absence absence) : _absence(std::make_shared<const Absence>(std::move(absence))) {}
 
-    /// Null when there is none.
+    /// The target; null when there is none or it has been destroyed.
     T* Get() const { return !_memory.expired() && !_life->HasEnded() ? _target : nullptr; }
     explicit operator bool() const { return Get() != nullptr; }
 

@@ -11,7 +11,7 @@ public:
     static Scene& Resident();
     /// The scene loaded last; the resident one while none is loaded.
     static Scene& Top();
-    /// Null when no scene of that name is loaded.
+    /// The loaded scene of that name; null when there is none.
     static Scene* Find(std::string_view name);
     /// The resident scene, then the others from the bottom up.
     static std::vector<Scene*> All();

@@ -21,16 +21,16 @@ public:
 
     virtual ~AdvertNetwork() = default;
 
-    /// Once, before any advert is asked for.
+    /// Called once, before any advert is asked for.
     virtual Task<> Start() { return {}; }
-    /// Ends in `OnLoaded` or `OnFailed`, in a later frame.
+    /// Begins to load an advert. That ends in `OnLoaded` or `OnFailed`, in a later frame.
     virtual void Load(std::string_view adUnit);
-    /// Of a loaded advert. Ends in `OnClosed`; `OnRewarded` comes before it if the player watched long
-    /// enough.
+    /// Shows the loaded advert. That ends in `OnClosed`; `OnRewarded` comes before it if the player watched
+    /// long enough.
     virtual void Show() {}
 
     Stream<> OnLoaded() const { return _onLoaded.AsStream(); }
-    /// With the reason, for the log.
+    /// Emits the reason why a load failed, for the log.
     Stream<std::string> OnFailed() const { return _onFailed.AsStream(); }
     Stream<AdvertReward> OnRewarded() const { return _onRewarded.AsStream(); }
     Stream<> OnClosed() const { return _onClosed.AsStream(); }

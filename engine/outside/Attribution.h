@@ -22,7 +22,7 @@ public:
         bool isVerbose = false;
     };
 
-    /// Either is empty when it could not be had.
+    /// The ids by which the analytics service knows the device. Either is empty when it could not be had.
     struct Identifiers {
         std::string advertising;
         std::string device;
@@ -37,7 +37,7 @@ public:
 
     virtual ~Attribution() = default;
 
-    /// Always ends, so that nobody needs a time-out of their own.
+    /// Starts the service. The task always ends, so that nobody needs a time-out of their own.
     virtual Task<Identifiers> Start(Settings) { co_return Identifiers{}; }
     virtual TrackingPermission Permission() const { return TrackingPermission::Restricted; }
     /// Asks the player, if the device leaves it to them.

@@ -11,7 +11,7 @@ class AudioRoute {
 public:
     static AudioRoute& Current() { return Services::State<AudioRoute>(); }
 
-    /// True when an output was plugged in, false when one was taken away.
+    /// Emits true when an output was plugged in, and false when one was taken away.
     Stream<bool> OnChanged() const { return _onChanged.AsStream(); }
     /// The system has taken the output for a while, as for a call.
     Stream<> OnInterrupted() const { return _onInterrupted.AsStream(); }

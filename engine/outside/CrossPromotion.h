@@ -14,7 +14,7 @@ class CrossPromotion {
 public:
     static CrossPromotion& Current() { return Services::State<CrossPromotion>(); }
 
-    /// The reply is a message (`Object::Send`) with one text.
+    /// Who gets a reply. It comes as a message (`Object::Send`) with one text.
     struct Recipient {
         /// The name of an active object.
         std::string object;

@@ -17,14 +17,15 @@ struct DeviceDescription {
     std::string processor;
     std::string graphics = "headless";  ///< The name of what draws the picture.
     int systemMegabytes = 0;
-    int graphicsMegabytes = 0;  ///< 0 when the driver does not tell.
+    int graphicsMegabytes = 0;  ///< The graphics memory; 0 when the driver does not tell.
     DevicePlatform platform = DevicePlatform::Other;
 };
 
 /// The machine that the program runs on; a service. The version and the data folders are the `Application`'s.
 class Device {
 public:
-    /// The one provided, else a `SystemDevice`, which poses as the setting "device.platform" says.
+    /// The device that was provided, else a `SystemDevice`, which poses as the setting "device.platform"
+    /// says.
     static Device& Current();
 
     virtual ~Device() = default;

@@ -12,7 +12,7 @@ public:
 
     virtual ~GameService() = default;
 
-    /// Of the user who is signed in there; empty when nobody is.
+    /// The id of the user who is signed in to that network; empty when nobody is.
     virtual std::string UserId() const { return {}; }
 };
 

@@ -26,7 +26,7 @@ std::string LaunchUrl::Get() {
 }
 
 void LaunchUrl::Clear() {
-    // Takes in one that is waiting, which would else come back.
+    // Takes in an address that is waiting in the file, which would else come back.
     Get();
     _url.clear();
 }

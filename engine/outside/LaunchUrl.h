@@ -13,7 +13,7 @@ namespace Engine {
 class LaunchUrl {
 public:
     static LaunchUrl& Current() { return Services::State<LaunchUrl>(); }
-    /// In the application's private folder, since an address may carry a sign-in code.
+    /// The file lies in the application's private folder, since an address may carry a sign-in code.
     static std::filesystem::path WatchedFile();
 
     /// For that other process: writes the address where the application with that data folder looks.
@@ -22,7 +22,7 @@ public:
     explicit LaunchUrl(std::string initial = {}) : _url(std::move(initial)) {}
     virtual ~LaunchUrl() = default;
 
-    /// Empty when there is none. Cheap enough to ask in every frame.
+    /// The latest address; empty when there is none. It is cheap enough to ask in every frame.
     virtual std::string Get();
     virtual void Clear();
 

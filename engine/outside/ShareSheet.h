@@ -14,7 +14,7 @@ public:
 
     struct Item {
         std::string text;
-        /// May be empty.
+        /// An address to pass on with the text; may be empty.
         std::string link;
         std::filesystem::path image;
     };

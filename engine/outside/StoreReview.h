@@ -14,9 +14,10 @@ public:
 
     virtual ~StoreReview() = default;
 
-    /// Asks the store for leave to show it.
+    /// Asks the store for leave to show the prompt.
     virtual Task<Result<>> Request() { co_return Failure{"this device has no store"}; }
-    /// After a request that succeeded. Success says that it ran, not that the player wrote anything.
+    /// Shows the prompt, after a request that succeeded. Success says that it ran, not that the player wrote
+    /// anything.
     virtual Task<Result<>> Launch() { return Request(); }
 };
 

@@ -4,7 +4,7 @@
 
 namespace Engine {
 
-/// A service. This class is a device that cannot vibrate.
+/// Makes the device vibrate; a service. This class is a device that cannot vibrate.
 class Vibrator {
 public:
     static Vibrator& Current() { return Services::State<Vibrator>(); }

@@ -16,7 +16,8 @@ struct Pixel {
     bool operator==(const Pixel&) const = default;
 };
 
-/// Between straight alpha, as in files and colours, and the premultiplied alpha that is drawn with.
+/// These convert between straight alpha, as in files and colours, and the premultiplied alpha that is drawn
+/// with.
 Pixel Premultiplied(Color color);
 Pixel Premultiplied(Pixel straight);
 Pixel Straight(Pixel premultiplied);
@@ -32,7 +33,7 @@ struct Bitmap {
         return pixels[static_cast<std::size_t>(row) * width + column];
     }
 
-    /// Half as wide and high, rounded up; each pixel is the mean of those it replaces.
+    /// A copy half as wide and high, rounded up; each pixel is the mean of those it replaces.
     Bitmap Halved() const;
 
     bool operator==(const Bitmap&) const = default;

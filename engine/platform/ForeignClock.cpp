@@ -5,7 +5,7 @@
 namespace Engine {
 namespace {
 
-/// Seconds a second by which the other clock may fall behind ours.
+/// How fast the other clock may fall behind ours, in seconds per second.
 constexpr double kGreatestDrift = 1e-4;
 /// An event that seems to have waited longer shows that the other clock was set back, or has wrapped round.
 constexpr double kLongestWait = 1;

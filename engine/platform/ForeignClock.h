@@ -13,7 +13,7 @@ public:
     double ToOurs(double theirs, double now);
 
 private:
-    /// Ours less theirs.
+    /// Our clock's reading less the other's, in seconds.
     std::optional<double> _offset;
     double _lastSeen = 0;
 };

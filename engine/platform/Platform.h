@@ -22,11 +22,11 @@ public:
 
     /// False when the screen exists in memory only.
     virtual bool HasWindow() const = 0;
-    /// In pixels.
+    /// The screen's width and height in pixels.
     virtual Vector2 ScreenSize() const = 0;
     /// Seconds between two pictures of the display.
     virtual double RefreshPeriod() const = 0;
-    /// Without a window it is made at the first call, so that runs which draw nothing pay nothing.
+    /// Without a window the renderer is made at the first call, so that runs which draw nothing pay nothing.
     virtual Renderer& GetRenderer() = 0;
 
     /// Lets time pass until the clock reads `realSeconds`, stamping each event within about a millisecond of

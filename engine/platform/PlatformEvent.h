@@ -16,14 +16,14 @@ struct FingerEvent {
     Phase phase = Phase::Down;
     /// Tells apart the fingers that are down together; a later contact may get the same number.
     std::int64_t finger = 0;
-    /// In screen pixels from the bottom-left corner.
+    /// The finger's position, in screen pixels from the bottom-left corner.
     Vector2 position;
 };
 
 struct WheelEvent {
-    /// Of the mouse, in screen pixels from the bottom-left corner.
+    /// The mouse's position, in screen pixels from the bottom-left corner.
     Vector2 position;
-    /// In notches; positive is to the right and away from the user.
+    /// How far the wheel turned, in notches; positive is to the right and away from the user.
     Vector2 delta;
 };
 
@@ -54,7 +54,7 @@ struct KeyEvent {
 /// One of the sixteen keys that lie where a US keyboard has 1234, QWER, ASDF and ZXCV, whatever is printed on
 /// them. They do not repeat.
 struct GridKeyEvent {
-    /// Both from 0 to 3, from the top left.
+    /// The key's row and column, both from 0 to 3, counted from the top left.
     int row = 0;
     int column = 0;
     bool isDown = true;
@@ -77,7 +77,7 @@ enum class LifeEvent { FocusLost, FocusGained, Hidden, Shown, Uncovered, Quit, L
 enum class AudioDeviceEvent { Added, Removed, Lost };
 
 struct ResizeEvent {
-    /// In pixels.
+    /// The screen's new size in pixels.
     Vector2 screenSize;
 };
 
@@ -89,7 +89,7 @@ struct PlatformEvent {
     double time = 0;
     Detail detail;
 
-    /// None when the event is of another kind.
+    /// The event as that kind; null when it is of another.
     template <class Kind>
     const Kind* As() const {
         return std::get_if<Kind>(&detail);

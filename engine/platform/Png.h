@@ -24,7 +24,7 @@ Result<Bitmap> Decode(ByteView file);
 
 enum class Channels { Rgb, Rgba };
 
-/// Eight bits a channel.
+/// Writes the picture as a file with eight bits a channel.
 Bytes Encode(const Bitmap& picture, Channels channels, const std::map<std::string, std::string>& texts = {});
 
 }  // namespace Engine::Png

@@ -22,7 +22,7 @@ public:
 };
 
 struct Vertex {
-    /// In pixels of the target, from its bottom-left corner.
+    /// The position in pixels of the target, from its bottom-left corner.
     Vector2 position;
     /// Multiplies the texture. Premultiplied, so a colour with no alpha adds light.
     Pixel color;
@@ -38,8 +38,8 @@ public:
     /// The drawing system in use, for device reports.
     virtual std::string Name() const = 0;
 
-    /// What has not been written is undefined. Throws an `Error` when the device cannot hold it, as does
-    /// `MakeTarget`.
+    /// Makes a texture whose pixels are undefined until they are written. Throws an `Error` when the device
+    /// cannot hold it, as does `MakeTarget`.
     virtual std::unique_ptr<Texture> MakeTexture(int width, int height) = 0;
     /// A texture that can be drawn on.
     virtual std::unique_ptr<Texture> MakeTarget(int width, int height) = 0;
@@ -47,7 +47,8 @@ public:
     virtual Texture* SetTarget(Texture* target) = 0;
 
     virtual void Clear(Color color) = 0;
-    /// Three indices a triangle. Without a texture the colours alone are drawn; nothing is outside `clip`.
+    /// Draws triangles of three indices each. Without a texture the colours alone are drawn; nothing is
+    /// outside `clip`.
     virtual void Draw(const Texture* texture, std::span<const Vertex> vertices, std::span<const int> indices,
                       std::optional<Box> clip) = 0;
     /// What the target shows now. For the screen, ask before `Present`.

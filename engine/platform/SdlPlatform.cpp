@@ -32,7 +32,7 @@ constexpr double kPumpSeconds = 0.001;
 /// A clock advanced in many steps falls short of their sum by less than this.
 constexpr double kClockRounding = 1e-7;
 constexpr int kUsualRefreshRate = 60;
-/// Of the desktop's height and width; the rest is left for the window's frame.
+/// The share of the desktop's height and width that the window may take; the rest is left for its frame.
 constexpr float kDesktopShare = 0.92f;
 constexpr int kSmallestWindow = 240;
 
@@ -211,8 +211,8 @@ private:
                         : Required(SDL_CreateRenderer(window, -1, SDL_RENDERER_SOFTWARE), "No renderer");
     }
 
-    /// On whole pixels, or it would leave seams between neighbours, and with straight alpha. Added light has
-    /// no straight form; a veil of its colour comes nearest.
+    /// The vertex on whole pixels, or it would leave seams between neighbours, and with straight alpha. Added
+    /// light has no straight form; a veil of its colour comes nearest.
     static Vertex ForSoftware(Vertex vertex) {
         auto [position, color, uv] = vertex;
         color.a = std::max({color.r, color.g, color.b, color.a});
@@ -550,7 +550,7 @@ private:
 
     std::optional<Subsystem> _audio;
     std::vector<PlatformEvent> _events;
-    /// By their stamps.
+    /// The injected events that have not arrived yet, by their stamps.
     std::multimap<double, PlatformEvent> _injected;
     double _lastTaken = 0;
     ForeignClock _windowSystemClock;
@@ -690,7 +690,8 @@ bool IsRealDisplay(std::string_view driver) {
     return driver != "offscreen" && driver != "dummy" && driver != "evdev";
 }
 
-/// Separated by commas. Wayland's library prints an error when it is tried where there is no session.
+/// The video drivers to try, separated by commas. Wayland's library prints an error when it is tried where
+/// there is no session.
 std::string DriversWorthTrying() {
     const bool hasSession = SDL_getenv("XDG_RUNTIME_DIR") || SDL_getenv("WAYLAND_DISPLAY");
     std::string names;
@@ -721,7 +722,7 @@ std::unique_ptr<Platform> OpenPlatform(const Clock& clock, const PlatformSetting
         [[maybe_unused]] const DriverStart start;
         SetWindowHints();
         if (const Subsystem video(SDL_INIT_VIDEO); video && IsRealDisplay(SDL_GetCurrentVideoDriver())) {
-            // Before there is a window, as this empties the queue.
+            // The filter is set before there is a window, as setting it empties the queue.
             SDL_SetEventFilter(MarkTimes, nullptr);
             return std::make_unique<WindowPlatform>(clock, settings);
         }

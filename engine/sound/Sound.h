@@ -12,7 +12,8 @@ class SoundOutput;
 /// The sound of the running `Application`.
 namespace Sound {
 
-/// The service. A library that hides its symbols cannot see the slots of `Services`, and asks here.
+/// The application's sound output. A library that hides its symbols cannot see the slots of `Services`, and
+/// asks here.
 SoundOutput& Output();
 
 // Called by the `Application`.
@@ -21,7 +22,8 @@ SoundOutput& Output();
 /// the device is a `ManualSink`, which is provided too. `blockFrames` is the setting that
 /// `DeviceSink::BlockFramesOf` reads.
 void ProvideServices(const Clock& clock, std::string_view blockFrames = {});
-/// First thing in a frame, before anybody asks what is being heard.
+/// Keeps the output and the mixer up to date. It is called first in a frame, before anybody asks what is
+/// being heard.
 void Update();
 void OnDeviceEvent(AudioDeviceEvent event);
 

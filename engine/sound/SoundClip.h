@@ -12,7 +12,8 @@ class SoundClip final : public Asset {
 public:
     explicit SoundClip(Pcm pcm) : _pcm(std::make_shared<Pcm>(std::move(pcm))) {}
 
-    /// Never null; without samples once the clip is released. A source that is playing it plays to the end.
+    /// The decoded sound, which is never null but has no samples once the clip is released. A source that is
+    /// playing it plays to the end.
     const std::shared_ptr<const Pcm>& Sound() const { return _pcm; }
 
 private:

@@ -28,7 +28,7 @@ public:
 
     /// The level of the bus "BGM" or "SE", 0 at first. None for any other name.
     std::optional<float> Decibels(std::string_view bus) const;
-    /// False when there is no such bus.
+    /// Sets the level of a bus. False when there is no such bus.
     bool SetDecibels(std::string_view bus, float decibels);
 
     /// How a sound is played.
@@ -45,7 +45,7 @@ public:
     void SetVolume(Player player, float volume);
     /// The sound counts as ended at once, and dies away over a `Ramp`.
     void Stop(Player player);
-    /// True until its last sample has been heard.
+    /// True until the last sample of the player's sound has been heard.
     bool IsPlaying(Player player) const;
 
     /// Lets go of the sounds that have died away. Called in every frame.

@@ -10,19 +10,19 @@ namespace Engine {
 /// while it is disabled or its object inactive.
 class SoundSource final : public Component {
 public:
-    /// From the beginning, also when it is playing. Nothing without a clip.
+    /// Plays the clip from its beginning, also when it is playing already. Does nothing without a clip.
     void Play();
     void Stop();
     /// False again once the clip has been heard to its end.
     bool IsPlaying() const;
 
-    /// It is kept when the playing ends.
+    /// The clip that `Play` plays. It is kept when the playing ends.
     const std::shared_ptr<SoundClip>& Clip() const { return _clip; }
     /// Another clip, or none, stops the source.
     void SetClip(std::shared_ptr<SoundClip> clip);
 
     float Volume() const { return _manner.volume; }
-    /// Limited to 0 to 1.
+    /// The volume is a factor, and is clamped to the range from 0 to 1.
     void SetVolume(float volume);
 
     /// These two count from the next `Play`.

@@ -21,7 +21,7 @@ inline Stream<> EveryFrame() {
     return At(FramePoint::EveryFrame);
 }
 
-/// Called by the frame.
+/// Runs what has subscribed to that point. The frame calls this.
 void Reach(FramePoint point);
 
 }  // namespace Engine

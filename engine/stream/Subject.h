@@ -40,7 +40,7 @@ public:
 
 private:
     struct Shared {
-        /// Null is the end.
+        /// Carries a pointer to each value, and null for the stream's end.
         Signal<const T*> signal;
         bool hasEnded = false;
         std::shared_ptr<const Absence> absence;

@@ -28,7 +28,10 @@ Stream<Out> Paced(Stream<T> source, FramePoint point, State state) {
         const auto run = std::make_shared<Running>(Running{state, std::move(observer.next)});
         Subscription ticks = At(point).Observe({[run](Unit) { run->state.Tick(*run); }});
         Subscription values = source.Observe({[run](const T& value) { run->state.Take(value, *run); },
-                                              [run, end = observer.end] { run->isOver = true, end(); }});
+                                              [run, end = observer.end] {
+                                                  run->isOver = true;
+                                                  end();
+                                              }});
         return Subscription::Holding(Subscription([run] { run->isOver = true; }), std::move(ticks),
                                      std::move(values));
     });
@@ -126,7 +129,7 @@ struct Serial {
 
 }  // namespace Operators
 
-/// The last value, one frame later, if no newer came: a value in every frame passes none.
+/// Emits the last value one frame later, if no newer came: a source that emits in every frame passes nothing.
 template <class T>
 Stream<T> AfterQuietFrame(Stream<T> source) {
     // After the per-frame streams, so that their value of this frame counts as newer.

@@ -11,7 +11,7 @@ namespace Engine {
 /// The index of the first task to end; its failure if it failed. Dropped only when all of them are.
 Task<std::size_t> Any(std::vector<Task<>> tasks);
 
-/// Ends when all have; fails at the first failure, and is dropped at the first drop.
+/// The task ends when all the tasks have; it fails at the first failure, and is dropped at the first drop.
 Task<> All(std::vector<Task<>> tasks);
 
 /// As `All`, with the results in the tasks' order.

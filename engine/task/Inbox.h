@@ -11,13 +11,14 @@ namespace Engine {
 /// `Post`.
 class Inbox {
 public:
-    /// Of the running `Application`; it outlives every service, so their threads may keep the reference.
+    /// The inbox of the running `Application`. It outlives every service, so their threads may keep the
+    /// reference.
     static Inbox& OfMainThread();
 
-    /// From any thread. Move in whatever must be destroyed on the main thread.
+    /// Queues work; any thread may call this. Move in whatever must be destroyed on the main thread.
     void Post(std::function<void()> work);
 
-    /// Called by the frame. What is posted meanwhile waits for the next call.
+    /// Runs the queued work; the frame calls this. What is posted meanwhile waits for the next call.
     void RunPosted();
 
     /// Lets an off-screen run wait for other threads without spinning. False when nothing came in time.

@@ -46,7 +46,7 @@ private:
     void Finish(std::coroutine_handle<> coroutine);
     void Drop(std::coroutine_handle<> coroutine);
 
-    /// While it runs, the home of whoever called or resumed it; while it waits, its own.
+    /// While the task runs, this is the home of whoever called or resumed it; while it waits, its own.
     std::shared_ptr<Home> _otherHome = Home::Current();
     std::shared_ptr<const Lifetime> _pin;
     std::exception_ptr _error;

@@ -13,7 +13,7 @@ TaskState::~TaskState() {
         try {
             std::rethrow_exception(_error);
         } catch (const Cancelled&) {
-            // Somebody asked for it.
+            // A cancellation was asked for, so it is no failure to log.
         }
     });
 }

@@ -25,7 +25,7 @@ public:
     TaskStatus Status() const { return _status; }
     bool IsPending() const { return _status == TaskStatus::Pending; }
 
-    /// Each serves all waiters, in order, before it returns.
+    /// Each of these settles the task, and serves all waiters in order before it returns.
     void Finish() { Settle(TaskStatus::Done); }
     void Drop() { Settle(TaskStatus::Dropped); }
     /// `owner` is the class of the component whose task it was, for the log.

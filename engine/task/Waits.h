@@ -15,14 +15,15 @@ inline Task<> NextFrame(const CancelToken& token = {}) {
     return WaitFrames(1, token);
 }
 
-/// Game time, which stands still in the background.
+/// Waits for seconds of game time, which stands still in the background.
 Task<> WaitSeconds(double seconds, const CancelToken& token = {});
 Task<> WaitRealSeconds(double seconds, const CancelToken& token = {});
 
-/// Loses no frame when the condition holds already. What the condition throws fails the wait.
+/// Waits until the condition holds, and loses no frame when it holds already. What the condition throws fails
+/// the wait.
 Task<> WaitUntil(std::function<bool()> condition, const CancelToken& token = {});
 
-/// Called by the frame.
+/// Ends the waits that are due. The frame calls this.
 void PollWaits();
 
 }  // namespace Engine

@@ -16,7 +16,7 @@ public:
     LoggedErrors(const LoggedErrors&) = delete;
     ~LoggedErrors();
 
-    /// Those logged since the last call.
+    /// The errors logged since the last call.
     std::vector<std::string> Take();
 
 private:

@@ -19,11 +19,11 @@ public:
 
     const Bitmap& Pixels() const { return _bitmap; }
 
-    /// At a screen point: in pixels from the bottom-left corner, as rects and fingers count.
+    /// The pixel at a screen point, in pixels from the bottom-left corner, as rects and fingers count.
     Pixel At(Vector2 point) const;
     /// Whether no channel there is further than `tolerance`, of 255, from the colour's.
     bool Shows(Vector2 point, Color color, int tolerance = 3) const;
-    /// The number of pixels of which that holds.
+    /// The number of pixels that show the colour, in the sense of `Shows`.
     int Count(Color color, int tolerance = 3) const;
     /// The number of pixels with a channel further than `tolerance` from the other's; all, if the sizes
     /// differ.

@@ -24,14 +24,15 @@ const AssetFormat format{".ttf", [](AssetFile& file) {
                              return *font;
                          }};
 
-/// In pixels. Below this size strokes are thinner than a pixel, and would look paler than their colour.
+/// The smallest font size, in pixels, at which strokes are solid. Below this size strokes are thinner than a
+/// pixel, and would look paler than their colour.
 constexpr int kSmallestSolid = 24;
 
 std::uint8_t Strengthened(int coverage) {
     return static_cast<std::uint8_t>(coverage + coverage * (255 - coverage) / 510);
 }
 
-/// With a clear pixel all round, which softens a turned edge.
+/// The glyph's picture with a clear pixel all round, which softens a turned edge.
 Bitmap InkOf(const FT_Bitmap& coverage, bool isSmall) {
     Bitmap bitmap(static_cast<int>(coverage.width) + 2, static_cast<int>(coverage.rows) + 2);
     for (int row = 0; row < bitmap.height - 2; ++row) {

@@ -17,20 +17,20 @@ struct Patch;
 class Font final : public Asset {
 public:
     struct Metrics {
-        /// 0, drawn as a box, for a character that the font lacks.
+        /// The glyph's index in the font; 0, drawn as a box, for a character that the font lacks.
         unsigned index = 0;
-        /// In font sizes.
+        /// How far the glyph moves the pen, in font sizes.
         float advance = 0;
     };
 
     struct Picture {
-        /// White, with the coverage as alpha. Null for a glyph without ink.
+        /// The glyph in white, with the coverage as alpha. Null for a glyph without ink.
         std::shared_ptr<const Patch> patch;
-        /// Around the pen, in pixels.
+        /// The picture's box relative to the pen, in pixels.
         Box box;
     };
 
-    /// In pixels; larger text is this one enlarged.
+    /// The largest size at which glyphs are drawn, in pixels; larger text is this one enlarged.
     static constexpr float kLargestGlyph = 384;
     /// A glyph can be drawn moved to the right by so many parts of a pixel.
     static constexpr int kPhases = 3;

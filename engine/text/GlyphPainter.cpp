@@ -5,9 +5,10 @@
 namespace Engine {
 namespace {
 
-/// In pixels. In smaller text, letters on whole pixels would look unevenly spaced.
+/// The largest font size, in pixels, that is placed on parts of a pixel. Letters this small would look
+/// unevenly spaced on whole pixels.
 constexpr float kLargestFinelyPlaced = 32;
-/// In font sizes.
+/// The underline's depth below the baseline and its thickness, in font sizes.
 constexpr float kUnderlineDepth = 0.14f;
 constexpr float kUnderlineThickness = 0.05f;
 

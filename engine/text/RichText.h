@@ -22,10 +22,10 @@ namespace Engine {
 struct RichText {
     struct Style {
         float scale = 1;
-        /// None: the label's own.
+        /// The colour that a tag asks for; none means the label's own.
         std::optional<Color> color;
         bool bold = false;
-        /// Into `links`.
+        /// The index into `links` of the link that the character is part of.
         std::optional<std::size_t> link;
     };
 

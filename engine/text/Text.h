@@ -10,7 +10,7 @@ namespace Engine {
 /// A component that rewrites a label's text on its way to the screen.
 class TextPreprocessor {
 public:
-    /// None: the label shows nothing.
+    /// Gives the text to show, or none for the label to show nothing.
     virtual std::optional<std::string> Preprocess(std::string text) = 0;
 
 protected:
@@ -26,7 +26,7 @@ class Text : public Graphic, public Measurable {
 public:
     void Describe(Fields& fields) override;
 
-    /// In UTF-8.
+    /// The text as it was given, in UTF-8.
     const std::string& GetText() const { return _text; }
     void SetText(std::string text);
     /// The text read back as a number; 0 when it is none.
@@ -35,18 +35,18 @@ public:
         return ParseNumber<Number>(Trim(_text)).value_or(0);
     }
 
-    /// After the preprocessor, with its tags.
+    /// The text after the preprocessor, with its tags still in it.
     const std::string& ShownText() const { return _shown; }
     Ref<TextPreprocessor> Preprocessor() const { return _preprocessor; }
     void SetPreprocessor(Ref<TextPreprocessor> preprocessor);
     /// Runs the preprocessor again, as setting the text does.
     void ParseAgain();
 
-    /// Off by default, so that what players write cannot style itself.
+    /// Whether tags are obeyed. This is off by default, so that what players write cannot style itself.
     bool IsRich() const { return _isRich; }
     void SetRich(bool rich) { Change(_isRich, rich); }
     void SetBold(bool bold) { Change(_isBold, bold); }
-    /// In canvas units: the height of a kanji.
+    /// The font size in canvas units: the height of a kanji.
     float FontSize() const { return _settings.fontSize; }
     void SetFontSize(float size) { Change(_settings.fontSize, size); }
     void SetAlign(Alignment align) { Change(_settings.align, align); }
@@ -81,11 +81,11 @@ private:
     bool _isBold = false;
     mutable std::shared_ptr<Font> _font;
     mutable std::shared_ptr<Font> _boldFont;
-    /// Its area is that of `_layout`.
+    /// The settings' area is the one for which `_layout` was made.
     mutable TextLayout::Settings _settings;
     mutable std::optional<TextLayout> _layout;
     mutable std::optional<float> _preferredWidth;
-    /// With the width for which it holds, as x.
+    /// The preferred height as y, with the width for which it holds as x.
     mutable std::optional<Vector2> _preferredHeight;
 };
 

@@ -14,7 +14,8 @@ constexpr float kAboveBaseline = 0.96f;
 constexpr float kBelowBaseline = 0.24f;
 constexpr float kSmallestShrink = 0.5f;
 constexpr int kShrinkSteps = 7;
-/// So that a text fits an area that was measured from it, whatever the rounding on the way.
+/// The tolerance, in canvas units, that lets a text fit an area that was measured from it, whatever the
+/// rounding.
 constexpr float kSlack = 0.01f;
 constexpr char32_t kEllipsis = 0x2026;
 

@@ -30,13 +30,13 @@ public:
     static constexpr float kUnlimited = std::numeric_limits<float>::max();
 
     struct Settings {
-        /// Both must be there, and outlive the layout.
+        /// Both fonts must be set, and must outlive the layout.
         const Font* font = nullptr;
         const Font* boldFont = nullptr;
         float fontSize = 36;
-        /// From baseline to baseline, in font sizes.
+        /// The distance from baseline to baseline, in font sizes.
         float lineHeight = 1.5f;
-        /// Added between characters, in font sizes.
+        /// The room added between characters, in font sizes.
         float letterSpacing = 0;
         Alignment align = Alignment::Left;
         bool wrap = false;
@@ -50,31 +50,31 @@ public:
         char32_t code = 0;
         RichText::Style style;
         const Font* font = nullptr;
-        /// In the font; none for a character that is never drawn.
+        /// The glyph's index in the font; none for a character that is never drawn.
         std::optional<unsigned> index;
         float size = 0;
         float advance = 0;
-        /// On the baseline, at the left.
+        /// Where the glyph begins: on the baseline, at its left.
         Vector2 pen;
     };
 
     struct Line {
-        /// Its glyphs, with the blanks and the line feed that end it.
+        /// The range of the line's glyphs, with the blanks and the line feed that end it.
         std::size_t first = 0;
         std::size_t end = 0;
-        /// The largest font size on it.
+        /// The largest font size on the line.
         float size = 0;
-        /// Without those blanks.
+        /// The line's box, without the blanks that end it.
         Box box;
     };
 
     TextLayout(const RichText& text, const Settings& settings);
 
-    /// One for each character, unless an ellipsis has taken the place of the last ones.
+    /// There is one glyph for each character, unless an ellipsis has taken the place of the last ones.
     const std::vector<Glyph>& Glyphs() const { return _glyphs; }
-    /// At least one, from the top.
+    /// The lines from the top down. There is at least one.
     const std::vector<Line>& Lines() const { return _lines; }
-    /// Of all the lines together.
+    /// The size of all the lines together, in canvas units.
     Vector2 Size() const { return _size; }
 
     /// The id of the link whose characters cover `point`.
@@ -105,7 +105,7 @@ private:
     std::vector<std::string> _links;
     std::vector<Glyph> _glyphs;
     std::vector<Line> _lines;
-    /// Looked up only when a line overflows, which most labels never do.
+    /// Where lines may break. It is looked up only when a line overflows, which most labels never do.
     std::vector<bool> _breaks;
     Vector2 _size;
 };

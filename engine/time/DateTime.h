@@ -33,7 +33,7 @@ public:
     static DateTime FromUnixMilliseconds(std::int64_t milliseconds);
     static DateTime FromCivil(const CivilTime& civil, int offsetSeconds);
 
-    /// Rounded towards the past.
+    /// The instant as Unix time, rounded towards the past.
     std::int64_t UnixSeconds() const;
     std::int64_t UnixMilliseconds() const { return _unixMilliseconds; }
     int OffsetSeconds() const { return _offsetSeconds; }

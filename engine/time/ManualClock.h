@@ -19,7 +19,7 @@ public:
     void Advance(double seconds) { _seconds += seconds; }
     /// Sets the wall clock, forwards or back; real time is not affected.
     void SetUtcNow(DateTime now) { _unixMillisecondsAtZero = now.AddSeconds(-_seconds).UnixMilliseconds(); }
-    /// Only while no other thread reads the zone.
+    /// The zone may be set only while no other thread reads it.
     void SetLocalZone(TimeZone zone) { _zone = std::move(zone); }
 
 private:

@@ -9,7 +9,7 @@ namespace Engine {
 /// A zone of the time-zone database, with its daylight saving and its history.
 class TimeZone {
 public:
-    /// By its database name, such as "Asia/Tokyo". An unknown name behaves as UTC.
+    /// The zone with that name in the database, such as "Asia/Tokyo". An unknown name behaves as UTC.
     explicit TimeZone(std::string name) : _name(std::move(name)) {}
     static TimeZone OfDevice();
 

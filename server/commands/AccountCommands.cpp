@@ -8,7 +8,7 @@
 namespace Server {
 namespace {
 
-/// In the printed form, in which the game submits the nine digits that a friend types.
+/// An unused id in the printed form, in which the game submits the nine digits that a friend types.
 std::string NewPlayerId(const World& world) {
     while (true) {
         const auto group = [] { return Secrets::RandomBelow(1000); };

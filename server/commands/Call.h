@@ -21,7 +21,7 @@ public:
     double Number(const char* key) const;
     bool Flag(const char* key) const;
     std::string Text(const char* key) const;
-    /// Empty for null.
+    /// The text under the key; empty when the key holds null.
     std::string TextOrNone(const char* key) const;
     std::vector<int> Ints(const char* key) const;
     std::vector<Params> Objects(const char* key) const;
@@ -40,16 +40,16 @@ struct Call {
     const Master& master;
     const Site& site;
     World& world;
-    /// For the long texts only.
+    /// The store is here for the long texts only; all other state is in `world`.
     Store& store;
     const Seconds now;
-    /// Whose session it came with; null in a command that needs none.
+    /// The player whose session the command came with; null in a command that needs none.
     Player* const player;
 
     Player& Me() const { return *player; }
-    /// Official or of the Lab. Refuses when there is none.
+    /// The chart with that id, official or of the Lab. Refuses when there is none.
     const Chart& ChartNamed(const std::string& id) const;
-    /// The one that "fumen_id" names, which must be of the song "music_id".
+    /// The chart that the parameter "fumen_id" names, which must be of the song "music_id".
     const Chart& ChartOfSong() const;
     /// A chart's notes, wherever they are kept. None for a chart that is gone.
     std::optional<std::string> TextOf(const Chart& chart) const;
@@ -78,7 +78,7 @@ constexpr int Bit(bool flag) {
     return flag ? 1 : 0;
 }
 
-/// The end of what has none: the last second that 32 bits hold.
+/// The end time of what never ends: the last second that 32 bits hold.
 inline constexpr Seconds kNever = 0x7FFF'FFFF;
 
 }  // namespace Server

@@ -21,7 +21,7 @@ inline Json Acknowledge(const Call&) {
     return {};
 }
 
-// Each is in the file of its name.
+// Each group of commands is defined in the file of its name.
 Commands AccountCommands();
 Commands FestivalCommands();
 Commands FriendCommands();

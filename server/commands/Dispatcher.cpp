@@ -50,7 +50,7 @@ Player& PlayerOfSession(World& world, std::string_view session) {
     return *found;
 }
 
-/// The same for all attempts of a request.
+/// A text that is the same for all attempts of one request.
 std::string Fingerprint(const Json& request) {
     return Secrets::Digest(
         Json::array({request.value("unique_id", Json()), request.at("command_name"), request.at("params")})

@@ -19,7 +19,7 @@ namespace Server {
 class Dispatcher {
 public:
     struct Outcome {
-        /// Empty when the request names none that is known.
+        /// The command's name; empty when the request names none that is known.
         std::string_view command;
         int resultCode = 0;
         std::string reply;

@@ -6,7 +6,7 @@
 namespace Server {
 namespace {
 
-/// 0 without votes.
+/// The mean of the levels that players voted for; 0 without votes.
 int MeanVote(const LabChart& chart) {
     int sum = 0;
     for (const auto& [voter, level] : chart.votes) sum += level;

@@ -5,11 +5,11 @@
 /// The objects that several modules put into their replies.
 namespace Server {
 
-/// As the Lab and an unfinished play tell of it.
+/// A chart as the Lab and an unfinished play tell of it.
 Json ChartEntry(const Chart& chart);
-/// The same with what players did with it.
+/// A chart's entry together with what players did with the chart.
 Json LabEntry(const Master& master, const LabChart& chart);
-/// As it stands for the caller.
+/// A mission as it stands for the caller.
 Json MissionEntry(const Call& call, const Mission& mission);
 
 }  // namespace Server

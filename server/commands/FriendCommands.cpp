@@ -18,7 +18,7 @@ bool Remove(std::vector<Acquaintance>& list, const Player& player) {
     return std::erase_if(list, [&](const Acquaintance& one) { return one.id == player.id; }) > 0;
 }
 
-/// Null when there is none, or it has run out.
+/// The friend request from one player to another; null when there is none, or it has run out.
 const Acquaintance* RequestOf(const Player& from, const Player& to, Seconds now) {
     const Acquaintance* request = FindById(to.applicants, from.id);
     return request && now < request->since + kRequestLife ? request : nullptr;

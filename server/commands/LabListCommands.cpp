@@ -12,7 +12,7 @@ constexpr int kMostRecommended = 3;
 enum class Ranking { New = 1, Downloads = 2, Plays = 3, Likes = 4 };
 enum class SearchBy { ChartId = 1, Title = 10, AuthorId = 100, AuthorName = 1000, Level = 10000 };
 
-/// The newest first.
+/// The entries of the Lab's charts that fit, the newest first.
 template <class Fits>
 Json EntriesWhere(const Call& call, Fits fits) {
     Json entries = ArrayOf(call.world.lab, [&](const LabChart& chart) {

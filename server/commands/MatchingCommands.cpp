@@ -33,7 +33,7 @@ Json Take(const Call& call, const Seat& seat) {
             {"fumen_id", seat.chart}};
 }
 
-/// Its guests may play the song without having it, so its host must.
+/// The room's guests may play the song without having it, so its host must have it.
 Json CreateFriendRoom(const Call& call) {
     const int song = call.ChartOfSong().song;
     Require(Unlocks::HasSong(call.master, call.Me(), song), Refusals::kLocked);

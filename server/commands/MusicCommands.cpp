@@ -5,7 +5,7 @@
 namespace Server {
 namespace {
 
-/// Bits: 1 when it was won in the lottery, 2 when it was bought.
+/// How the player has a chart, as bits: 1 when it was won in the lottery, 2 when it was bought.
 int ReleaseOf(const Call& call, const Song& song, ChartKind difficulty) {
     return Bit(Unlocks::HasWon(call.Me(), song.id, difficulty)) |
            Bit(Unlocks::HasBought(call.master, call.Me(), song.id)) << 1;

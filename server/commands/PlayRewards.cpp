@@ -13,7 +13,7 @@ enum class Box { Normal = 1, Bronze = 2, Silver = 3, Gold = 4 };
 constexpr int kRatingS = 6;
 constexpr std::size_t kPlaysBeforeReview = 20;
 
-/// A ticket that the player holds is used up for more.
+/// The experience that a play earns. A ticket that the player holds is used up to earn more.
 int TakeExperience(const Call& call, const Chart& chart, const Play& play) {
     const int experience = chart.level / 2 + 5 * play.rating;
     const Item* ticket = Inventory::FindHeld(call.master, call.Me(), Ability::ExperienceTicket);

@@ -32,7 +32,7 @@ Json GetPresentBoxStatus(const Call& call) {
     return result;
 }
 
-/// One that has run out since the game listed it is passed over.
+/// A present that has run out since the game listed it is passed over.
 Json ReceivePresent(const Call& call) {
     std::vector<ItemCount> received;
     for (const int id : call.params.Ids("present_id_list", "present_id")) {

@@ -81,7 +81,7 @@ Play PlayOf(const Call& call, const OpenPlay& opened) {
             .playedAt = call.now};
 }
 
-/// Empty for a chart that is gone.
+/// The lane of each of the chart's notes; empty for a chart that is gone.
 std::vector<int> LanesOf(const Call& call, const Chart& chart) {
     return ChartNotes::Read(call.TextOf(chart).value_or("")).value_or(ChartNotes()).lanes;
 }
@@ -134,8 +134,8 @@ Json Cancel(const Call& call) {
     return {};
 }
 
-/// It comes before the sign-in, so the device id is the proof. "continue_flg" 0 has the title ask whether the
-/// play of another device may be dropped; it is 1 also when there is no play at all.
+/// This command comes before the sign-in, so the device id is the proof. "continue_flg" 0 has the title ask
+/// whether the play of another device may be dropped; it is 1 also when there is no play at all.
 Json GetUnfinishedStage(const Call& call) {
     const Player* player = FindById(call.world.players, call.params.Text("player_id"));
     if (!player || player->openPlay.id.empty()) return {{"continue_flg", 1}, {"recital_id", ""}};

@@ -23,7 +23,7 @@ bool GivesCoins(const Exchange& exchange) {
     return exchange.gives.item == Inventory::kPaidCoin || exchange.gives.item == Inventory::kFreeCoin;
 }
 
-/// -1 when there is no limit.
+/// How often the player may still make the exchange; -1 when there is no limit.
 int TimesLeft(const Player& player, const Exchange& exchange) {
     return exchange.limit == 0 ? -1
                                : std::max(0, exchange.limit - ValueIn(player.exchangesMade, exchange.id));

@@ -18,7 +18,7 @@ Player& LinkedPlayer(const Call& call) {
     return Existing(call.world.players, IdentityOfCode(call).player, Refusals::kNotLinked);
 }
 
-/// The game adds to the query.
+/// The game adds its own parameters to the query of this address.
 Json GetVarnexIdURL(const Call& call) {
     return {{"url", call.site.At(Site::kLinkPath) + "?client=zentile"}};
 }

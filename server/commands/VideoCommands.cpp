@@ -53,7 +53,7 @@ Json GiveReward(const Call& call) {
     return {};
 }
 
-/// It costs nothing, and the chart may be locked.
+/// A free play costs nothing, and its chart may be locked.
 Json GiveFreePlay(const Call& call) {
     const Chart& chart = call.ChartNamed(call.params.Text("target_data"));
     Require(Unlocks::IsOnOffer(call.master, chart), Refusals::kLocked);

@@ -15,7 +15,7 @@ constexpr int kOk = 200;
 /// An empty room is remembered this long, for the rewards of those who played in it.
 constexpr double kRoomMemorySeconds = 60 * kMinute;
 
-/// Nil for an element that is missing.
+/// The array's element at `index`; nil when it is missing.
 Json ElementOf(const Json& array, std::size_t index) {
     Require(array.is_array(), kUnreadable);
     return index < array.size() ? array[index] : Json();

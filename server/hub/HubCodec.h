@@ -14,19 +14,20 @@ using Json = nlohmann::json;
 /// each enciphered behind its length.
 class HubCodec {
 public:
-    /// Of a message, and of a value once it is unpacked.
+    /// The greatest size in bytes of a message, and of a value once it is unpacked.
     static constexpr std::size_t kLargestSize = 1 << 20;
-    /// The cipher adds the length and up to a block of padding.
+    /// The greatest size in bytes of an enciphered message: the cipher adds the length and up to a block of
+    /// padding.
     static constexpr std::size_t kLargestFrame = kLargestSize + 32;
 
     struct Request {
-        /// None when no reply is wanted.
+        /// The id that the reply repeats; none when no reply is wanted.
         std::optional<int> id;
         int method = 0;
         Json argument;
     };
 
-    /// With the settings "storage.key" and "storage.iv".
+    /// Takes the cipher's key and vector from the settings "storage.key" and "storage.iv".
     explicit HubCodec(const Engine::Configuration& configuration);
 
     /// The number by which a request or a broadcast of that name goes.

@@ -8,7 +8,7 @@ namespace Server {
 struct HubError {
     /// A status code of gRPC, or from 400 on one of the hub's own.
     int status;
-    /// For the player.
+    /// The text that the player is shown.
     std::string_view detail;
     /// Whether the call ends of it, or goes on after an error reply.
     bool endsCall = false;

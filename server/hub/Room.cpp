@@ -91,7 +91,7 @@ Json Room::Join(CallId call) {
     // Nobody has been waiting for the first member, so the time to ask for the start begins only now.
     if (Members().empty()) _closedAt = _clock.RealSeconds();
     holder.hasJoined = true;
-    // The joiner too: the game's member list and score board fill only from this.
+    // The joiner is told too: the game's member list and score board fill only from this.
     Tell("OnJoin", Json::array({PlayerEntry(holder), RoomEntry()}));
     if (_phase == Phase::Closed) _outbox.Tell({call}, "OnCloseMatching", ClosingEntry());
     Advance();

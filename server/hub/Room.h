@@ -18,7 +18,7 @@ public:
     enum class Kind {
         Random,
         Friend,
-        /// For trying the client by hand: it matches at random, and has no time limits.
+        /// A room for trying the client by hand: it matches at random, and has no time limits.
         Practice,
     };
 
@@ -63,7 +63,7 @@ public:
     /// A guest without a player id or a name is given one.
     Json Reserve(CallId call, Guest guest);
 
-    // For a call that it seats.
+    // These are for a call that has a seat in the room.
 
     Json PlayerOf(CallId call);
     Json Join(CallId call);
@@ -89,7 +89,7 @@ private:
         bool hasJoined = false;
         Status status = Status::Idle;
         bool wantsToStart = false;
-        /// The live values, until the result has been registered.
+        /// The live score and combo, until the registered result takes their place.
         Performance performance;
         bool hasRegistered = false;
     };
@@ -125,18 +125,18 @@ private:
     Outbox& _outbox;
 
     Phase _phase = Phase::Matching;
-    /// Instants on the clock's real time.
+    /// The countdown's end. This and the instants below are seconds of the clock's real time.
     double _limit;
     double _closedAt = 0;
     std::optional<double> _firstResultAt;
     double _lastLeftAt = 0;
 
-    /// In the order of their arrival.
+    /// The holders of seats, in the order of their arrival.
     std::vector<Holder> _holders;
     std::vector<Holder> _leavers;
     std::set<std::string> _gone;
     int _arrivals = 0;
-    /// Of the live scores during the song; of the totals once it is finished.
+    /// The bonuses gained: by the live scores during the song, and by the totals once it is finished.
     int _bonusCount = 0;
 };
 

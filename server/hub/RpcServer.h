@@ -23,18 +23,19 @@ public:
 
         virtual void Opened(CallId, const std::multimap<std::string, std::string>& /*headers*/) {}
         virtual void Received(CallId call, Engine::ByteView message) = 0;
-        /// Once for each call, whichever side ended it.
+        /// Called once when a call has ended, whichever side ended it.
         virtual void Ended(CallId) {}
-        /// Some fifty times a second.
+        /// Called some fifty times a second.
         virtual void Tick() {}
     };
 
     struct Identity {
-        /// From the settings "tls.serverCertificate", "tls.intermediate" and "tls.serverKey". Throws
-        /// `Engine::Error` when a file cannot be read.
+        /// Reads the files that the settings "tls.serverCertificate", "tls.intermediate" and "tls.serverKey"
+        /// name. Throws `Engine::Error` when a file cannot be read.
         static Identity Configured(const Engine::Configuration& configuration);
 
-        /// In PEM form. A client knows only the root, so the chain must hold all below it.
+        /// The certificates and the key, in PEM form. A client knows only the root, so the chain must hold
+        /// all below it.
         std::string certificateChain;
         std::string key;
     };
@@ -45,13 +46,13 @@ public:
     /// Breaks the open calls off.
     ~RpcServer();
 
-    /// "localhost:PORT"
+    /// Where the server listens, as "localhost:PORT".
     std::string Address() const;
 
     // Any thread may call these two. They do not wait, and do nothing for a call that is ending.
 
     void Send(CallId call, Engine::Bytes message);
-    /// After what was sent before. `status` is a status code of gRPC.
+    /// Ends the call, after what was sent before. `status` is a status code of gRPC.
     void End(CallId call, int status, std::string_view detail);
 
 private:

@@ -19,7 +19,7 @@ enum class ChartKind {
 
 inline constexpr ChartKind kDifficulties[] = {ChartKind::Basic, ChartKind::Advance, ChartKind::Extreme};
 
-/// Of a chart of the Lab, by its whole level.
+/// The kind of a chart of the Lab, by its whole level.
 constexpr ChartKind KindOfLevel(int level) {
     return level <= 3 ? ChartKind::EditBasic : level <= 6 ? ChartKind::EditAdvance : ChartKind::EditExtreme;
 }
@@ -29,7 +29,7 @@ struct Chart {
     std::string id;
     int song = 0;
     ChartKind kind{};
-    /// In tenths.
+    /// The chart's level in tenths: 75 is level 7.5.
     int level = 0;
     int stamina = 0;
     bool hasHolds = false;
@@ -46,7 +46,7 @@ struct Chart {
     bool operator==(const Chart&) const = default;
 };
 
-/// The same on every start and every machine, since stored plays name it.
+/// The id of an official chart. It is the same on every start and every machine, since stored plays name it.
 std::string OfficialChartId(int song, ChartKind kind);
 
 }  // namespace Server

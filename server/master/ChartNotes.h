@@ -13,10 +13,11 @@ struct ChartNotes {
     /// The game reads no chart with more notes.
     static constexpr std::size_t kMostNotes = 10'000;
 
-    /// None unless every line is "position,tag,number", there is an end, and the game can read it.
+    /// Reads a chart's text. None unless every line is "position,tag,number", there is an end, and the game
+    /// can read it.
     static std::optional<ChartNotes> Read(std::string_view text);
 
-    /// By the notes' numbers, which count the lines of taps and holds.
+    /// The lane of each note, by the notes' numbers, which count the lines of taps and holds.
     std::vector<int> lanes;
     bool hasHolds = false;
     /// The time of the chart's end or of its last note's, whichever is later.

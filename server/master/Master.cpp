@@ -218,7 +218,10 @@ void CheckIds(const List& list, std::string_view what, const std::vector<int>& i
 
 void CheckItems(const Master& master) {
     const auto check = [&](const ItemCount& items) { CheckIds(master.items, "item", {items.item}); };
-    for (const Exchange& exchange : master.exchanges) check(exchange.cost), check(exchange.gives);
+    for (const Exchange& exchange : master.exchanges) {
+        check(exchange.cost);
+        check(exchange.gives);
+    }
     for (const Mission& mission : master.missions) check(mission.reward);
     for (const LoginBonus& bonus : master.loginBonuses) std::ranges::for_each(bonus.days, check);
     for (const Gift& gift : master.newPlayer.presents) check(gift.content);

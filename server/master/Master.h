@@ -46,13 +46,13 @@ struct Exchange {
     std::string comment;
     ItemCount cost;
     ItemCount gives;
-    /// 0: none.
+    /// How often one player may make the exchange; 0 means no limit.
     int limit = 0;
 };
 
 /// One enciphered file of a song.
 struct Audio {
-    /// As it is asked for.
+    /// The name by which the game asks for the file.
     std::string name;
     std::filesystem::path file;
     std::size_t size = 0;
@@ -74,7 +74,7 @@ struct Song {
     /// The game offers a link to its page at the outside music service.
     bool isLinked = false;
 
-    // From the recording.
+    // The fields below come from the recording.
     std::string title;
     std::string reading;  ///< In katakana, like every reading.
     std::string artist;
@@ -119,7 +119,7 @@ enum class Blocks { Paid = 1, Free = 2, Any = 3 };
 struct Pack {
     int id = 0;
     std::string name;
-    /// Empty: the name.
+    /// The name by which the pack is searched for; when it is empty, `name` serves.
     std::string searchName;
     std::string comment;
     std::string art;
@@ -240,7 +240,7 @@ struct StaminaRules {
     int capacityPerLevel = 0;
     int secondsPerPoint = 0;
     int blocksPerRefill = 0;
-    /// Of a basic, an advance and an extreme chart.
+    /// The stamina that a basic, an advance and an extreme chart cost.
     std::vector<int> costs;
 
     int CostOf(ChartKind kind) const;
@@ -248,7 +248,7 @@ struct StaminaRules {
 
 struct FriendRules {
     int most = 0;
-    /// Of the open requests that one player has sent, and likewise of those received.
+    /// The most open requests that one player may have sent, and likewise received.
     int mostRequests = 0;
 };
 
@@ -256,24 +256,24 @@ struct FriendRules {
 struct MatchRules {
     static constexpr int kRarities = 6;
 
-    /// The countdown of a room.
+    /// The countdown of a room of strangers, and of a room of friends.
     int randomWait = 0;
     int friendWait = 0;
-    /// From the countdown's end to the closing, when somebody has not answered.
+    /// The time from the countdown's end to the closing, when somebody has not answered.
     int closingGrace = 0;
-    /// From the closing until those who have not asked to start are dropped.
+    /// The time from the closing until those who have not asked to start are dropped.
     int startWait = 0;
-    /// From the first result to the match's.
+    /// The longest time from the first player's result to the result of the match.
     int resultWait = 0;
     int pointsPerBonus = 0;
     int bonusesPerRarity = 0;
-    /// By rarity.
+    /// The coins that one bonus pays, for each rarity.
     std::vector<int> coinsPerBonus;
 };
 
 struct Master {
-    /// From the packed content. Throws `Engine::Error`, naming the place, for whatever is missing, unknown or
-    /// refers to nothing.
+    /// Reads the master data from the packed content. Throws `Engine::Error`, naming the place, for whatever
+    /// is missing, unknown or refers to nothing.
     static Master Load(const std::filesystem::path& contentFolder);
 
     std::vector<Artist> artists;
@@ -304,7 +304,7 @@ struct Master {
     StaminaRules stamina;
     /// The experience that each level spans, from level 1 on.
     std::vector<int> levels;
-    /// Of the policies 1 to 9.
+    /// The current revisions of the policies 1 to 9.
     std::vector<int> policyRevisions;
     std::vector<MatchingBand> matchingBands;
     MatchRules match;

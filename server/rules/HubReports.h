@@ -26,9 +26,10 @@ class HubReports {
 public:
     virtual ~HubReports() = default;
 
-    /// "host:port". The hub listens from the first call on.
+    /// The hub's address, as "host:port". The hub listens from the first call on.
     virtual std::string Address() = 0;
-    /// None for a room in which nobody has reserved a seat yet, or which has long been empty.
+    /// The report on a room; none for one in which nobody has reserved a seat yet, or which has long been
+    /// empty.
     virtual std::optional<RoomReport> ReportOn(const std::string& room) const = 0;
 };
 

@@ -12,7 +12,7 @@ int FreePartOf(int item) {
     return item == kPaidBlock ? kFreeBlock : item == kPaidCoin ? kFreeCoin : item;
 }
 
-/// 0, of which nobody has any, for what is no currency.
+/// The paid item of a currency. For what is no currency it is 0, of which nobody has any.
 int PaidPartOf(int item) {
     return FreePartOf(item) == kFreeBlock ? kPaidBlock : FreePartOf(item) == kFreeCoin ? kPaidCoin : 0;
 }

@@ -11,7 +11,7 @@ inline constexpr int kFreeBlock = 2;
 inline constexpr int kPaidCoin = 3;
 inline constexpr int kFreeCoin = 4;
 
-/// Of each item.
+/// The most that a player can hold of each item.
 inline constexpr int kCapacity = 999'999;
 
 struct Payment {
@@ -19,15 +19,15 @@ struct Payment {
     int paid = 0;
 };
 
-/// Gives the count that did not fit.
+/// Adds the items to the player's, and returns the count that did not fit.
 int Give(Player& player, ItemCount items);
 
 int Spendable(const Player& player, int item);
 /// How a price would be met: the free part of a currency goes first.
 Payment Split(const Player& player, ItemCount price);
-/// Refuses when the player has too little.
+/// Takes the price from the player as `Split` says. Refuses when the player has too little.
 Payment Pay(Player& player, ItemCount price);
-/// The same with that very item: the other part of its currency does not help out.
+/// As `Pay`, with that very item: the other part of its currency does not help out.
 void PayExactly(Player& player, ItemCount price);
 
 /// The first item with that ability, and that value unless it is 0, of which the player has any; else null.
@@ -35,7 +35,7 @@ const Item* FindHeld(const Master& master, const Player& player, Ability ability
 /// Uses up one such item, or refuses.
 void Use(const Master& master, Player& player, Ability ability, int value = 0);
 
-/// A line for each, for the player.
+/// A text for the player, with a line for each item received.
 std::string Describe(const Master& master, const std::vector<ItemCount>& received);
 
 }  // namespace Server::Inventory

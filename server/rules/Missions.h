@@ -12,7 +12,7 @@ bool IsOpen(const Master& master, const Mission& mission, Seconds now);
 MissionProgress ProgressOf(const Player& player, const Mission& mission, Seconds now);
 Status StatusOf(const Player& player, const Mission& mission, Seconds now);
 
-/// Counts the deed for each open mission that still asks for it, and gives those.
+/// Counts the deed for each open mission that still asks for it, and returns those missions.
 std::vector<const Mission*> Count(const Master& master, Player& player, Deed deed, Seconds now);
 
 }  // namespace Server::Missions

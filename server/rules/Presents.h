@@ -6,7 +6,7 @@ namespace Server::Presents {
 
 inline constexpr Seconds kLife = 30 * kDay;
 
-/// Puts it into the player's box.
+/// Puts the gift into the player's box.
 inline void Send(Player& player, const Gift& gift, Seconds now) {
     const int id = static_cast<int>(player.presents.size()) + 1;
     player.presents.push_back({id, gift.title, gift.description, gift.content, now + kLife});

@@ -12,7 +12,7 @@ void MoveIn(const Master& master, World& world, Seconds now);
 
 std::string TextOf(const Master& master, const ResidentChart& chart);
 
-/// Nobody, for the chart of a real player.
+/// The imagined public of a resident's chart. That of a real player's chart is empty.
 Audience AudienceOf(const Master& master, const Chart& chart);
 
 }  // namespace Server::Residents

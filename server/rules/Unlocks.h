@@ -9,14 +9,14 @@ namespace Server::Unlocks {
 bool HasWon(const Player& player, int song, ChartKind difficulty);
 bool HasWonAny(const Player& player, int song);
 bool HasBought(const Master& master, const Player& player, int song);
-/// In either way.
+/// Whether the player has the song in either way, won or bought.
 bool HasSong(const Master& master, const Player& player, int song);
 
 /// A chart of the Lab is open with any chart of its song.
 bool MayPlay(const Master& master, const Player& player, const Chart& chart, PlayMode mode);
 
-/// Whether it may be offered to a player who has not unlocked it: not an editor's template, which costs no
-/// stamina, nor a chart of a hidden song.
+/// Whether a chart may be offered to a player who has not unlocked it: not an editor's template, which costs
+/// no stamina, nor a chart of a hidden song.
 bool IsOnOffer(const Master& master, const Chart& chart);
 
 }  // namespace Server::Unlocks

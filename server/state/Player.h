@@ -19,21 +19,21 @@ struct Stamina {
 
 /// The numbers are those of the wire.
 enum class PlayMode {
-    /// On a chart won in the lottery; costs stamina and earns rewards.
+    /// A play of a chart won in the lottery; it costs stamina and earns rewards.
     Arcade = 0,
-    /// On a chart of a pack; costs and earns nothing.
+    /// A play of a chart of a pack; it costs and earns nothing.
     Unlimited = 1,
     Tutorial = 2,
 };
 
 /// A play that was started and has no result yet.
 struct OpenPlay {
-    /// Empty when there is none.
+    /// The play's id; empty when no play is open.
     std::string id;
-    /// A copy, since its author may delete it meanwhile.
+    /// A copy of the chart, since its author may delete it meanwhile.
     Chart chart;
     PlayMode mode{};
-    /// Of a match; empty in a single play.
+    /// The room of a match; empty in a single play.
     std::string room;
 
     bool operator==(const OpenPlay&) const = default;
@@ -61,7 +61,7 @@ struct Present {
     std::string description;
     ItemCount content;
     Seconds expiresAt = 0;
-    /// 0 while it is in the box.
+    /// When the player took the present; 0 while it is in the box.
     Seconds receivedAt = 0;
 
     bool operator==(const Present&) const = default;
@@ -69,7 +69,7 @@ struct Present {
 
 struct MissionProgress {
     int count = 0;
-    /// When it last advanced: a daily mission of another day starts anew.
+    /// The day on which the mission last advanced: a daily mission of another day starts anew.
     int day = 0;
     bool isReceived = false;
 
@@ -95,7 +95,7 @@ struct Acquaintance {
 
 /// A place in a room of the hub.
 struct Seat {
-    /// Empty when there is none.
+    /// The room's id; empty when the player has no seat.
     std::string room;
     int song = 0;
     /// In a room that was found by its band of levels, that band and the chart drawn for it.
@@ -110,7 +110,7 @@ struct Seat {
 /// The answer to a request that changed something, by which a repetition gets the same one.
 struct Receipt {
     std::string request;
-    /// JSON text.
+    /// The reply's "result", as JSON text.
     std::string result;
 
     bool operator==(const Receipt&) const = default;
@@ -119,7 +119,7 @@ struct Receipt {
 /// The bonuses taken for watching the advert movie.
 struct AdvertBonuses {
     int day = 0;
-    /// On that day, by kind.
+    /// How many bonuses of each kind were taken on that day.
     std::map<int, int> counts;
     /// The latest play, while its extra reward can be had.
     std::string rewardablePlay;
@@ -141,7 +141,7 @@ struct Player {
     Receipt lastReceipt;
 
     int level = 1;
-    /// Gathered within the level.
+    /// The experience gathered within the present level.
     int experience = 0;
     Stamina stamina;
     std::map<int, int> items;
@@ -173,7 +173,7 @@ struct Player {
     AdvertBonuses advertBonuses;
 
     std::vector<Acquaintance> friends;
-    /// Those who wait for this player's answer.
+    /// The players whose friend requests wait for this player's answer.
     std::vector<Acquaintance> applicants;
 
     bool operator==(const Player&) const = default;

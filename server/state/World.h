@@ -6,11 +6,11 @@ namespace Server {
 
 /// A published chart, with what players did with it. Its text is kept apart, in the `Store`.
 struct LabChart : Chart {
-    /// When, by player.
+    /// Who has downloaded the chart and who likes it: the time of each, by the player's id.
     std::map<std::string, Seconds> downloads;
     std::map<std::string, Seconds> likes;
     std::vector<Seconds> plays;
-    /// In tenths of a level, by player.
+    /// The level that each player voted for, in tenths, by the player's id.
     std::map<std::string, int> votes;
 
     bool operator==(const LabChart&) const = default;
@@ -24,7 +24,7 @@ struct Identity {
     std::string passphraseDigest;
     /// The player linked to it; empty when none is.
     std::string player;
-    /// Of the code that its last sign-in gave, until that is used.
+    /// The digest of the code that the last sign-in gave, until that code is used.
     std::string codeDigest;
     Seconds codeExpiresAt = 0;
 
@@ -34,7 +34,7 @@ struct Identity {
 /// All that the service remembers.
 struct World {
     std::vector<Player> players;
-    /// In the order of their upload.
+    /// The charts of the Lab, in the order of their upload.
     std::vector<LabChart> lab;
     std::vector<Identity> identities;
 

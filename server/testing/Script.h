@@ -31,7 +31,7 @@ public:
     /// in order: `{"convert_id":1,"count":2}`.
     std::vector<std::string> Sent(std::string_view command) const;
 
-    /// For `ServiceSettings::intercept`.
+    /// The function to give to `ServiceSettings::intercept`.
     std::optional<std::string> Intercept(std::string_view request);
 
 private:

@@ -29,7 +29,7 @@ public:
     /// Has single commands refused or answered otherwise, and tells what they were sent with.
     Script script;
 
-    /// Makes it the game server of an application.
+    /// Makes this service the game server of an application.
     void Introduce(Engine::ApplicationSettings& settings) const {
         settings.configuration.Set("api.host", _url);
     }
@@ -39,13 +39,13 @@ public:
     const ServiceSettings& Settings() const { return _settings; }
     void SetFault(Fault fault) { _service->SetFault(fault); }
 
-    /// A copy of all that it remembers.
+    /// A copy of all that the service remembers.
     World State();
-    /// Changes that behind the game's back.
+    /// Changes what the service remembers, behind the game's back.
     void Change(const std::function<void(World&)>& change) { _service.value().ChangeWorld(change); }
 
     void Stop() { _service.reset(); }
-    /// On the same port, from what it stored.
+    /// Starts the service again on the same port, from what it stored.
     void Restart();
 
     /// The names of the commands and the paths of the files that were asked for since the last call.

@@ -90,7 +90,7 @@ protected:
         return play;
     }
 
-    /// Empty when the page refuses.
+    /// The code that the link page gives for this form; empty when the page refuses.
     std::string CodeFromLinkPage(std::string_view form) {
         const std::string url = Get(Transit::GetVarnexIdURL("", Transit::EnterpriseAccountEntryMode::Login));
         EXPECT_THAT(AsText(Fetch({url}).body), HasSubstr("<form"));

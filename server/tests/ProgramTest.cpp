@@ -16,7 +16,7 @@ struct Ending {
     std::string output;
 };
 
-/// Its input is closed from the start.
+/// Runs the service's program, with its input closed from the start.
 Ending RunProgram(std::string_view moreArguments) {
     const Engine::Testing::TemporaryFolder data;
     const std::string command = fmt::format(

@@ -91,7 +91,8 @@ TEST_F(Desk, ExperienceCarriesOverLevelsAndStopsAtTheLast) {
     EXPECT_EQ(StaminaOf(me), 40 + 50);
 
     Alter(me, [&](Player& player) {
-        player.level = master.levels.size(), player.experience = master.levels.back();
+        player.level = master.levels.size();
+        player.experience = master.levels.back();
     });
     EXPECT_EQ(Do(me, "stage.Result", Start(me, Stage(1, Extreme)))["up_lv"], 0);
     EXPECT_EQ(PlayerOf(me).experience, master.levels.back());
@@ -117,7 +118,8 @@ TEST_F(Desk, AnotherPlayersThingsCannotBeTouched) {
     Do(me, "stage.Result", finished);
     const Json room = Do(me, "matching.CreateFriendRoom", Stage(1, Basic));
     Json open = Stage(1, Basic);
-    open.update(room), open["fumen_id"] = OfficialChartId(1, Basic);
+    open.update(room);
+    open["fumen_id"] = OfficialChartId(1, Basic);
     open.update(Do(me, "stage.StartMultiStage", open));
     const Player before = PlayerOf(me);
 
@@ -298,9 +300,11 @@ TEST_F(Desk, RankingsCountWithinTheirTerm) {
     };
     const Json a = upload("A"), b = upload("B");
     upload("C");
-    Do(me, "lab.LikeSeq", a), Do(SignUp(), "lab.LikeSeq", a);
+    Do(me, "lab.LikeSeq", a);
+    Do(SignUp(), "lab.LikeSeq", a);
     clock.Advance(2 * kDay);
-    Do(me, "lab.LikeSeq", a), Do(me, "lab.LikeSeq", b);
+    Do(me, "lab.LikeSeq", a);
+    Do(me, "lab.LikeSeq", b);
     EXPECT_EQ(titles(1, 3), "CBA");
     EXPECT_EQ(titles(4, 2), "AB");
     EXPECT_EQ(titles(4, 3), "B");

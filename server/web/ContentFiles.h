@@ -17,7 +17,7 @@ public:
 
 private:
     std::filesystem::path _folder;
-    /// By address: a song may sound as another one does.
+    /// The song files by their addresses, since a song may use another one's recording.
     std::map<std::string, std::filesystem::path, std::less<>> _songFiles;
 };
 

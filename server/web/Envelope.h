@@ -11,14 +11,14 @@
 namespace Server::Envelope {
 
 inline constexpr std::size_t kKeySize = 32;
-/// No text that opens is longer.
+/// The greatest length in bytes of a text that `Open` gives.
 inline constexpr std::size_t kLongestText = 8 << 20;
 
-/// Under a fresh vector.
+/// Packs and enciphers the text, under a fresh vector unless one is given.
 Engine::Bytes Seal(std::string_view text, Engine::ByteView key);
 Engine::Bytes Seal(std::string_view text, Engine::ByteView key, Engine::ByteView iv);
 
-/// None for a body that is cut, damaged, or made with another key.
+/// The text in a body; none for a body that is cut, damaged, or made with another key.
 std::optional<std::string> Open(Engine::ByteView body, Engine::ByteView key);
 
 }  // namespace Server::Envelope

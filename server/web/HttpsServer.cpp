@@ -81,7 +81,7 @@ void HttpsServer::Start(Handler handler) {
     };
     _server->Get(".*", answer).Post(".*", answer);
     _listener = std::jthread([this] { _server->listen_after_bind(); });
-    // Until then it would not hear `stop`.
+    // Until the server runs it would not hear `stop`.
     while (!_server->is_running()) std::this_thread::yield();
 }
 

@@ -16,14 +16,14 @@ namespace Server {
 
 struct WebRequest {
     bool isPost = false;
-    /// Decoded, without the query.
+    /// The request's path, decoded and without the query.
     std::string_view path;
-    /// Of the query and of a posted form.
+    /// The fields of the query and of a posted form.
     std::map<std::string, std::string> fields;
     std::string_view body;
 };
 
-/// It is sent with its length and without an encoding, unless it is a page.
+/// A reply. It is sent with its length and without an encoding, unless it is a page.
 struct WebReply {
     static constexpr const char* kPage = "text/html; charset=utf-8";
 

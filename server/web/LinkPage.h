@@ -19,12 +19,12 @@ public:
     WebReply Answer(const WebRequest& request) const;
 
 private:
-    /// Empty when the passphrase is wrong.
+    /// A new code for the identity of that name; empty when the passphrase is wrong.
     std::string IssueCode(const std::string& name, const std::string& passphrase) const;
 
     std::string _form;
     std::string _refusal;
-    /// A pattern: {0} is the address.
+    /// The pattern of the page that leads back to the game: {0} is the address.
     std::string _return;
     Store& _store;
     const Engine::Clock& _clock;

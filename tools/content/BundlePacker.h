@@ -11,7 +11,7 @@ inline constexpr const char* kCatalogFileName = "ablist.json";
 
 struct BundleSource {
     std::string name;
-    /// By asset path, in any case.
+    /// The bundle's files by asset path, in upper or lower case.
     FileSet files;
     std::vector<std::string> dependencies;
     std::string label;

@@ -7,11 +7,11 @@
 namespace ContentTool {
 
 struct PackFolders {
-    /// Holds "manifest.yaml", "resources" and "bundles".
+    /// The folder that holds "manifest.yaml", "resources" and "bundles".
     std::filesystem::path content;
     /// What the composer made: "resources" and "songs".
     std::filesystem::path composed;
-    /// Gets "resources", "served" and the tool's own "cache".
+    /// The folder that gets "resources", "served" and the tool's own "cache".
     std::filesystem::path output;
 };
 

@@ -27,7 +27,7 @@ void ThrowIf(GError* error) {
     if (const Owned<GError, g_error_free> owned{error}) throw Error(owned->message);
 }
 
-/// From memory, so a drawing can refer to no other file and its own bytes decide its picture.
+/// Parses from memory, so a drawing can refer to no other file and its own bytes decide its picture.
 Drawing Parse(ByteView svg) {
     GError* error = nullptr;
     Drawing drawing(rsvg_handle_new_from_data(svg.data(), svg.size(), &error));

@@ -6,7 +6,7 @@
 /// for the emblem.
 namespace Movie::Advert {
 
-/// In pixels.
+/// The picture's width and height in pixels.
 inline constexpr int kWidth = 576;
 inline constexpr int kHeight = 768;
 inline constexpr int kSeconds = 12;

@@ -6,7 +6,7 @@
 namespace Movie {
 namespace {
 
-/// Of 63. The game waits only three seconds for the whole file.
+/// The encoder's quality, from 0 to 63. The game waits only three seconds for the whole file.
 constexpr int kQuality = 44;
 
 /// How a channel of Y'CbCr (Rec. 601) is mixed, in 256ths.

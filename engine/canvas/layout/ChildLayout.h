@@ -11,7 +11,7 @@ class ChildLayout : public Layout, public Measurable {
 public:
     void Describe(Fields& fields) override;
 
-    /// Kept free inside its rect.
+    /// The margin that is kept free inside the layout's rect, in canvas units.
     Insets Padding() const { return _padding; }
 
 protected:

@@ -21,7 +21,8 @@ class Layout : public Component {
 public:
     /// Says that something which layouts read has changed.
     static void Invalidate();
-    /// Runs them now, if anything has. The frame calls this; so may code that cannot wait for it.
+    /// Runs all layouts now, if anything has changed. The frame calls this; so may code that cannot wait for
+    /// it.
     static void Settle();
 
 protected:
@@ -33,7 +34,7 @@ protected:
 
 private:
     virtual void Apply(Axis axis) = 0;
-    /// What sizes its own rect runs before what arranges the children in it.
+    /// Whether the layout sizes its own rect. One that does runs before one that arranges the children in it.
     virtual bool SizesItself() const { return false; }
 };
 

@@ -9,7 +9,7 @@ namespace {
 const Registration<HorizontalLayout> horizontal;
 const Registration<VerticalLayout> vertical;
 
-/// None for a flexible child.
+/// The length that a child has of its own; none for a flexible child.
 std::optional<float> OwnLength(const Rect& child, Axis axis) {
     const ContentFit* fit = child.GetObject().Peek<ContentFit>();
     if (const auto fitted = fit ? fit->FittedLength(axis) : std::nullopt) return fitted;

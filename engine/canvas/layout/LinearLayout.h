@@ -12,7 +12,7 @@ class LinearLayout : public ChildLayout {
 public:
     void Describe(Fields& fields) override;
 
-    /// Between neighbours.
+    /// The gap between neighbours, in canvas units.
     float Spacing() const { return _spacing; }
 
     float PreferredLength(Axis axis) const override;
@@ -29,13 +29,13 @@ private:
     float _spacing = 0;
 };
 
-/// From the left.
+/// Lines up its children from left to right.
 class HorizontalLayout final : public LinearLayout {
 public:
     HorizontalLayout() : LinearLayout(Axis::Horizontal) {}
 };
 
-/// From the top.
+/// Lines up its children from top to bottom.
 class VerticalLayout final : public LinearLayout {
 public:
     VerticalLayout() : LinearLayout(Axis::Vertical) {}

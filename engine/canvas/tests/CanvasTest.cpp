@@ -19,7 +19,7 @@ constexpr Color kRed{1, 0, 0};
 constexpr Color kGreen{0, 1, 0};
 constexpr Color kBlue{0, 0, 1};
 
-/// A tenth of the reference size.
+/// The screen is a tenth of the reference size.
 class CanvasTest : public testing::Test {
 protected:
     CanvasTest() { app.Inject(ResizeEvent{{108, 192}}); }

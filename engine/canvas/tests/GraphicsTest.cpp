@@ -22,7 +22,7 @@ constexpr Color kRed{1, 0, 0};
 constexpr Color kGreen{0, 1, 0};
 constexpr Color kBlue{0, 0, 1};
 
-/// 200 by 100, red above blue.
+/// A picture of 200 by 100 pixels, red above blue.
 Bytes Flag(const std::map<std::string, std::string>& texts = {}) {
     Bitmap flag(200, 100, Premultiplied(kBlue));
     std::fill_n(flag.pixels.begin(), 200 * 50, Premultiplied(kRed));
@@ -37,7 +37,7 @@ protected:
         Resources::Current().Add("Flag.png", Flag());
     }
 
-    /// On an object "It" that covers the 100 by 100 pixels in the bottom-left corner.
+    /// Shows the components on an object "It" that covers the 100 by 100 pixels in the bottom-left corner.
     Picture Show(const std::string& components) {
         app.LoadScene(
             "- {name: Canvas, Canvas: {}, children: [{name: It, Rect: {left: 0, bottom: 0, size: 1000}, " +

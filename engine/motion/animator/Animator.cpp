@@ -124,7 +124,10 @@ bool Animator::Advance(float seconds) {
     double remaining = static_cast<double>(seconds) * _speed;
     int turns = 0;
     while (MayGoOn() && (MakeDueCall() || TakeDueTransition() || PassTime(remaining))) {
-        if (++turns == kMostTurnsInAStep) return ShowPicture(), true;
+        if (++turns == kMostTurnsInAStep) {
+            ShowPicture();
+            return true;
+        }
     }
     if (!MayGoOn()) return false;
 
@@ -151,18 +154,27 @@ bool Animator::TakeDueTransition() {
     for (const Transition& transition : _controller->CommonTransitions()) {
         // A condition that is not used up would hold the animator at the beginning of the target for ever.
         if (transition.target == _state && std::ranges::none_of(transition.conditions, usesTrigger)) continue;
-        if (IsDue(transition)) return Take(transition), true;
+        if (IsDue(transition)) {
+            Take(transition);
+            return true;
+        }
     }
     for (const Transition& transition : Present().transitions) {
-        if (IsDue(transition)) return Take(transition), true;
+        if (IsDue(transition)) {
+            Take(transition);
+            return true;
+        }
     }
     return false;
 }
 
-/// Up to the next moment at which something may happen.
+/// Lets time pass up to the next moment at which something may happen.
 bool Animator::PassTime(double& seconds) {
     const State& state = Present();
-    if (state.loops && _time == state.duration) return MoveTo(_state, 0), true;
+    if (state.loops && _time == state.duration) {
+        MoveTo(_state, 0);
+        return true;
+    }
     if (seconds <= 0 || _time == state.duration) return false;
 
     const double stop = _nextCall < state.calls.size() ? state.calls[_nextCall].time : state.duration;

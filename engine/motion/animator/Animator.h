@@ -37,12 +37,13 @@ public:
     /// As above, within the present state.
     void Seek(float normalizedTime) { Play(CurrentState(), normalizedTime); }
 
-    /// Empty without a controller.
+    /// The name of the present state; empty without a controller.
     std::string_view CurrentState() const { return _controller ? Present().name : std::string_view(); }
-    /// 0 in a state without duration.
+    /// The time in the present state, from 0 at its beginning to 1 at its end; 0 in a state without duration.
     float NormalizedTime() const;
 
-    /// 1 by default. At 0 time stands still, but parameters still change the state.
+    /// The factor on the animator's time, 1 by default. At 0 time stands still, but parameters still change
+    /// the state.
     float Speed() const { return _speed; }
     void SetSpeed(float speed);
 
@@ -63,7 +64,7 @@ private:
 
     struct Value {
         int now = 0;
-        /// Since the last step; only for a latch.
+        /// Whether a latch was set since the last step. Other kinds of parameter do not use it.
         bool wasSet = false;
     };
 

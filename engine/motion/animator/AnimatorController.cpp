@@ -38,7 +38,7 @@ std::size_t ReadParameter(const Controller& controller, std::string_view name, c
     return *parameter;
 }
 
-/// "Play", "not Play", "Direction = 2" or "Direction != 2".
+/// Reads a condition: "Play", "not Play", "Direction = 2" or "Direction != 2".
 Controller::Condition ReadCondition(const Controller& controller, Words& words, const Node& node) {
     const bool isNegated = words.Skip("not");
     const std::size_t parameter = ReadParameter(controller, words.Take("a parameter"), node);
@@ -51,7 +51,7 @@ Controller::Condition ReadCondition(const Controller& controller, Words& words, 
     return {parameter, wantsEqual != isNegated, *operand};
 }
 
-/// "Target [mirrored] [at end] [if condition [and condition]...]".
+/// Reads a transition: "Target [mirrored] [at end] [if condition [and condition]...]".
 Controller::Transition ReadTransition(const Controller& controller, const Node& node) {
     Words words(node.Text(), node);
     const std::string_view name = words.Take("a state");
@@ -85,7 +85,7 @@ std::vector<std::size_t> ReadTriggers(const Controller& controller, const Node& 
     return triggers;
 }
 
-/// `{0.5: Method argument}`.
+/// Reads a table of calls: `{0.5: Method argument}`.
 std::vector<Controller::Call> ReadCalls(const Node& table) {
     std::vector<Controller::Call> calls;
     for (const Node& entry : table.Entries()) {

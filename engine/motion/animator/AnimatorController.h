@@ -22,7 +22,7 @@ public:
         Kind kind;
     };
 
-    /// A flag that is set is not equal to 0.
+    /// Compares a parameter with a number. A flag that is set counts as not equal to 0.
     struct Condition {
         std::size_t parameter;
         bool wantsEqual;
@@ -47,7 +47,7 @@ public:
     struct State {
         std::string name;
         AnimationClip clip;
-        /// Seconds.
+        /// The state's length in seconds.
         float duration = 0;
         bool loops = false;
         std::vector<Call> calls;
@@ -57,9 +57,9 @@ public:
     };
 
     const std::vector<Parameter>& Parameters() const { return _parameters; }
-    /// Never empty; the first is the default state.
+    /// There is at least one state, and the first is the default.
     const std::vector<State>& States() const { return _states; }
-    /// Those that lead from every state. They are tried before the state's own.
+    /// The transitions that lead from every state. They are tried before the state's own.
     const std::vector<Transition>& CommonTransitions() const { return _commonTransitions; }
 
     std::optional<std::size_t> FindParameter(std::string_view name) const;

@@ -22,7 +22,7 @@ AnimatedValue ReadAnimatedValue(const FieldValue& value);
 /// Part of the way between two values of one kind. Flags and assets cannot be mixed and stay `from`.
 AnimatedValue Mix(const AnimatedValue& from, const AnimatedValue& to, float amount);
 
-/// "a number", "a colour" and so on, for messages.
+/// The value's kind in words, for messages: "a number", "a colour" and so on.
 std::string_view KindOf(const AnimatedValue& value);
 
 }  // namespace Engine

@@ -14,7 +14,7 @@ public:
     struct Key {
         float time = 0;
         AnimatedValue value;
-        /// Of the way to this key; none when the value steps at the key.
+        /// The ease of the way to this key; none when the value steps at the key.
         std::optional<Ease> ease;
     };
 

@@ -17,7 +17,7 @@ public:
     /// Throws `ContentError` at `where` unless it can take the curve's values.
     void Check(const Curve& curve, const Location& where) const;
 
-    /// Writes it. The first write after a `Release` remembers what it replaces.
+    /// Writes the value to the property. The first write after a `Release` remembers what it replaces.
     void Drive(const AnimatedValue& value);
     /// Puts back what it had before it was driven.
     void Release();

@@ -35,7 +35,7 @@ private:
     void ReleaseAllBut(std::span<const Link> kept);
 
     std::vector<Property> _properties;
-    /// For each clip.
+    /// For each clip, its curves and the properties that they drive.
     std::vector<std::vector<Link>> _links;
     std::optional<Shown> _shown;
 };

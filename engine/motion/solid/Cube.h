@@ -14,7 +14,7 @@ public:
 
     Rotation GetRotation() const { return _rotation; }
     void SetRotation(Rotation rotation) { _rotation = rotation; }
-    /// About an axis that is fixed in space.
+    /// Turns the cube about an axis that is fixed in space.
     void Turn(Vector3 axis, float radians) { _rotation = Rotation::About(axis, radians) * _rotation; }
 
     void Describe(Fields& fields) override;

@@ -12,7 +12,7 @@ public:
     static constexpr double kFixedStep = 0.02;
 
     Vector3 AngularVelocity() const { return _velocity; }
-    /// Held to the limit.
+    /// The velocity is clamped to the greatest angular velocity.
     void SetAngularVelocity(Vector3 velocity);
     void SetMaxAngularVelocity(float limit);
 

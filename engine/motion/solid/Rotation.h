@@ -9,10 +9,10 @@ class Rotation {
 public:
     Rotation() = default;
 
-    /// About x, a positive angle turns y towards z. A zero axis gives no turn.
+    /// A turn about `axis`. About x, a positive angle turns y towards z. A zero axis gives no turn.
     static Rotation About(Vector3 axis, float radians);
 
-    /// Degrees about z, then about x, then about y.
+    /// The turn by these angles in degrees: about z, then about x, then about y.
     static Rotation FromDegrees(Vector3 angles);
 
     /// Part of the shortest way at an even pace; an `amount` outside 0 to 1 goes on beyond its ends.
@@ -23,7 +23,7 @@ public:
 
     Rotation Inverse() const { return {-_axis, _cosine}; }
 
-    /// This turn after `first`.
+    /// The turn that makes `first` and then this one.
     Rotation operator*(Rotation first) const;
     Vector3 operator*(Vector3 point) const;
 
@@ -32,8 +32,8 @@ private:
 
     float Radians() const;
 
-    Vector3 _axis;      ///< Scaled by the sine of half the angle.
-    float _cosine = 1;  ///< Of half the angle.
+    Vector3 _axis;      ///< The unit axis, scaled by the sine of half the angle.
+    float _cosine = 1;  ///< The cosine of half the angle.
 };
 
 }  // namespace Engine

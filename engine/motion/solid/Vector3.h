@@ -12,7 +12,7 @@ struct Vector3 {
 
     float Length() const { return std::hypot(x, y, z); }
 
-    /// Of length 1; zero when it is too short to have a direction.
+    /// The same direction with length 1; zero when the vector is too short to have a direction.
     Vector3 Normalized() const { return Length() > 1e-5f ? *this / Length() : Vector3{}; }
 
     bool operator==(const Vector3&) const = default;

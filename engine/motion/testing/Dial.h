@@ -19,7 +19,11 @@ struct Dial final : Component, Animatable {
 
     void Offer(PropertyOffer& offer) override {
         offer.Accessors(
-            "level", [this] { return level; }, [this](float value) { level = value, ++levelWrites; });
+            "level", [this] { return level; },
+            [this](float value) {
+                level = value;
+                ++levelWrites;
+            });
         offer.Field("count", count);
         offer.Field("place", place);
         offer.Field("tint", tint);

@@ -22,7 +22,7 @@ Deed Speed(float speed) {
 }
 
 struct Beat {
-    /// All within one frame.
+    /// The deeds all happen within one frame.
     std::vector<Deed> deeds;
     double thenSeconds;
     std::string_view entered;

@@ -6,7 +6,7 @@ namespace Engine {
 
 /// A field of a timeline that names an object by a key of the player's table `bindings`.
 struct Binding {
-    /// Empty when the field is not set.
+    /// The key in the table; empty when the field is not set.
     std::string key;
     Location where;
 };

@@ -12,7 +12,7 @@ namespace {
 
 const AssetFormat format{".timeline", AssetFormat::FromFields<Timeline>};
 
-/// `{ClassName: {fields}}`.
+/// Reads a marker or clip that is written `{ClassName: {fields}}`.
 template <class Base>
 std::shared_ptr<Base> ReadRegistered(const FieldValue& value) {
     if (value.node.Entries().size() != 1) value.node.Fail("needs exactly one class name with its fields");

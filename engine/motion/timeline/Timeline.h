@@ -24,7 +24,7 @@ public:
 
     /// Something that happens when playback reaches its time.
     struct Event {
-        /// In the order that holds at one and the same time.
+        /// Events of one and the same time happen in this order.
         enum class Kind { ClipEnd, Marker, ClipStart };
 
         double time;
@@ -34,15 +34,15 @@ public:
         const TimelineMarker* marker = nullptr;
     };
 
-    /// Seconds.
+    /// The timeline's length in seconds.
     double Duration() const { return _duration; }
     /// The markers that belong to the timeline itself and to none of its tracks.
     const Markers& OwnMarkers() const { return _ownMarkers; }
     const std::vector<Track>& Tracks() const { return _tracks; }
 
-    /// Of all tracks, by their start.
+    /// The clips of all tracks, in the order of their starts.
     const std::vector<const TimelineClip*>& Clips() const { return _clips; }
-    /// In the order in which they happen.
+    /// The markers and the clips' edges, in the order in which they happen.
     const std::vector<Event>& Events() const { return _events; }
 
     void Describe(Fields& fields) override;

@@ -8,7 +8,8 @@ namespace Engine {
 
 class TimelinePlayer;
 
-/// Seconds from a clip's start. `current` lies outside the clip when the playhead has left it.
+/// Where the playhead was and is, in seconds from a clip's start. `current` lies outside the clip when the
+/// playhead has left it.
 struct ClipTime {
     double previous = 0;
     double current = 0;
@@ -26,19 +27,19 @@ public:
     virtual ~ClipBehaviour() = default;
 
     virtual void Started(const ClipTime&) {}
-    /// In each frame while it runs, after the markers, and at each seek.
+    /// Called in each frame while the clip runs, after the markers, and at each seek.
     virtual void Frame(const ClipTime&) {}
-    /// The playhead left it, or the player paused or stopped.
+    /// Called when the playhead has left the clip, or the player has paused or stopped.
     virtual void Stopped(const ClipTime&) {}
 
-    /// Playback, as opposed to a seek, went over that edge. They follow `Started` and `Stopped`.
+    /// Called when playback, as opposed to a seek, went over that edge. They follow `Started` and `Stopped`.
     virtual void PassedStart() {}
     virtual void PassedEnd() {}
 
-    /// These two are for a clip that leads another timeline, with the time held within the clip. The playhead
-    /// was put somewhere, playing or not:
+    /// Called when the playhead was put somewhere, playing or not. This and `Reached` are for a clip that
+    /// leads another timeline, and their time is held within the clip.
     virtual void Placed(double /*time*/) {}
-    /// Playback got this far, and something else is about to happen there:
+    /// Called when playback has got this far, and something else is about to happen there.
     virtual void Reached(double /*time*/) {}
 };
 
@@ -46,11 +47,11 @@ public:
 /// shared by all players of the timeline, so it names objects by `Binding`.
 class TimelineClip : public Asset {
 public:
-    /// Seconds.
+    /// The clip's edges, in seconds from the timeline's beginning.
     double Start() const { return _start; }
     double End() const { return _end; }
 
-    /// Once for each player, while its file is loaded: the objects exist, but have not woken.
+    /// Called once for each player, while its file is loaded: the objects exist, but have not woken.
     virtual std::unique_ptr<ClipBehaviour> CreateBehaviour(TimelinePlayer& player) const = 0;
 
 private:

@@ -7,7 +7,7 @@ namespace Engine {
 /// A moment on a timeline. A kind of marker is a class derived from this one, with a `Registration`.
 class TimelineMarker : public Asset {
 public:
-    /// Seconds.
+    /// The marker's moment, in seconds from the timeline's beginning.
     double Time() const { return _time; }
 
 private:

@@ -11,8 +11,8 @@ namespace {
 
 const Registration<TimelinePlayer> registration;
 
-/// In whole nanoseconds, so that (start + t) - start is t again and a nested seek lands exactly on its
-/// marker.
+/// The time within the clip, rounded to whole nanoseconds, so that (start + t) - start is t again and a
+/// nested seek lands exactly on its marker.
 double Within(const TimelineClip& clip, double time) {
     return std::round((time - clip.Start()) * 1e9) / 1e9;
 }

@@ -17,20 +17,21 @@ public:
     TimelinePlayer();
     ~TimelinePlayer() override;
 
-    /// May be null; such a player never plays.
+    /// The timeline may be null; such a player never plays.
     const std::shared_ptr<Timeline>& GetTimeline() const { return _timeline; }
 
-    /// Seconds.
+    /// The playhead's position, in seconds from the timeline's beginning.
     double Time() const { return _time; }
-    /// At once, with the picture, playing or not. What is skipped does not happen, not even the rest of a
-    /// step that is under way; a marker exactly at `time` is notified when playback goes on.
+    /// Moves the playhead at once, with the picture, playing or not. What is skipped does not happen, not
+    /// even the rest of a step that is under way; a marker exactly at `time` is notified when playback goes
+    /// on.
     void SetTime(double time);
 
     bool IsPlaying() const { return _status == Status::Playing; }
     /// True while a control clip of another player gives it its time.
     bool IsFollowing() const { return _isFollowing; }
 
-    /// From the present time. Does nothing while it plays.
+    /// Plays on from the present time. Does nothing while the player plays already.
     void Play();
     /// Does nothing unless it plays. Markers that the present step has already passed are still notified.
     void Pause();

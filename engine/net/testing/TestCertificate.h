@@ -12,7 +12,7 @@ struct TestCertificate {
     static TestCertificate SelfSignedServer();
 
     TestCertificate IssueIntermediate(const std::string& name = "Test intermediate") const;
-    /// `names` as in "DNS:example.test,IP:10.0.0.1".
+    /// Issues a server's certificate. `names` are written as in "DNS:example.test,IP:10.0.0.1".
     TestCertificate IssueServer(const std::string& names = kLoopback, Dates dates = Dates::Current) const;
     /// A revocation list, as PEM text, that names a certificate issued by this one.
     std::string Revoke(const TestCertificate& issued) const;

@@ -40,7 +40,10 @@ void HangUp(int serverPort, int clientPort) {
 /// Writes the next stretch of the body. False closes the connection.
 bool WriteFrom(std::size_t offset, const Reply& reply, httplib::DataSink& sink) {
     std::size_t end = std::min(reply.body.size(), reply.cutAt.value_or(reply.body.size()));
-    if (offset == reply.body.size()) return sink.done(), true;
+    if (offset == reply.body.size()) {
+        sink.done();
+        return true;
+    }
     if (offset == end) return false;
     if (reply.valve) end = std::min(end, reply.valve->WaitFor(offset + 1));
     return sink.write(AsText(reply.body).data() + offset, end - offset);

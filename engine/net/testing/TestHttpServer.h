@@ -68,7 +68,7 @@ public:
     /// "http://127.0.0.1:port" or "https://...", followed by `path`.
     std::string Url(std::string_view path = "") const;
 
-    /// In the order of their arrival, those that are still held back too.
+    /// The requests so far in the order of their arrival, including those whose replies are still held back.
     std::vector<ReceivedRequest> Requests() const;
 
 private:

@@ -84,7 +84,7 @@ struct ScriptedCrossPromotion final : Scripted<ScriptedCrossPromotion, CrossProm
     bool isReachable = true;
     std::vector<Request> calls;
 
-    /// To the latest call that wants a reply.
+    /// Delivers the text to the latest call that wants a reply.
     void Reply(std::string_view text) const { Recipient(_recipient.value()).Deliver(text); }
 
     bool IsReachable() const override { return isReachable; }

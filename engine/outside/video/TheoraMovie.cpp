@@ -23,7 +23,7 @@ public:
         ogg_sync_clear(&_sync);
     }
 
-    /// Its data holds until the next call.
+    /// The next packet, whose data holds until the next call.
     std::optional<ogg_packet> Next() {
         ogg_packet packet;
         for (;;) {
@@ -46,7 +46,7 @@ private:
         }
         if (!_hasStream && BeginsTheora(page))
             _hasStream = ogg_stream_init(&_stream, ogg_page_serialno(&page)) == 0;
-        // It turns down the pages of other streams.
+        // The library turns down the pages of other streams.
         if (_hasStream) ogg_stream_pagein(&_stream, &page);
         return true;
     }
@@ -68,7 +68,7 @@ private:
     bool _hasStream = false;
 };
 
-/// From video levels by the weights of ITU-R BT.601, in 256ths.
+/// Converts video levels to a pixel, by the weights of ITU-R BT.601 in 256ths.
 Pixel ToPixel(int luma, int blue, int red) {
     const int grey = 298 * (luma - 16) + 128;
     const auto channel = [&](int tint) {

@@ -10,7 +10,7 @@ namespace Engine {
 /// The pictures of an Ogg Theora file, from the first to the last. Other streams in the file are passed over.
 class TheoraMovie {
 public:
-    /// It stands before its first frame.
+    /// Opens a movie, which then stands before its first frame.
     static Result<TheoraMovie> Open(Bytes file);
     TheoraMovie(TheoraMovie&&) noexcept;
     TheoraMovie& operator=(TheoraMovie&&) noexcept;
@@ -20,7 +20,7 @@ public:
     /// Goes to the next frame; false at the end, also that of a file which was cut off. A damaged frame
     /// repeats the one before.
     bool Advance();
-    /// Of the current frame.
+    /// The picture of the current frame.
     Bitmap Picture() const;
 
 private:

@@ -21,7 +21,7 @@ private:
     void CatchUp();
 
     std::optional<TheoraMovie> _movie;
-    /// In game time.
+    /// The game time, in seconds, at which the next frame is due.
     double _nextFrameAt = 0;
     bool _isFinished = false;
     CancelSource _download;

@@ -14,15 +14,16 @@ public:
 
     virtual ~VideoPlayer() = default;
 
-    /// By absolute path or web address, in place of the one before. It starts as soon as it can play. False
-    /// when it is refused at once; a download that fails or is no movie just never can play.
+    /// Opens the movie at an absolute path or a web address, in place of the one before. It starts as soon as
+    /// it can play. False when it is refused at once; a download that fails or is no movie just never can
+    /// play.
     virtual bool Open(std::string location) = 0;
     virtual bool CanPlay() const = 0;
-    /// True from its end until the next `Open` or `Stop`.
+    /// True from the movie's end until the next `Open` or `Stop`.
     virtual bool IsFinished() const = 0;
     virtual void Stop() = 0;
 
-    /// Each new picture.
+    /// Emits each new picture of the movie.
     Stream<Bitmap> OnPicture() const { return _onPicture.AsStream(); }
 
 protected:

@@ -21,7 +21,7 @@ bool IsOneOf(std::string_view name, const auto& names) {
     return std::ranges::find(names, name) != std::end(names);
 }
 
-/// For what stands between "&" and ";".
+/// The character of an entity, by what stands between "&" and ";".
 std::optional<char32_t> EntityValue(std::string_view name) {
     for (const auto& [known, character] : kEntities) {
         if (name == known) return character;

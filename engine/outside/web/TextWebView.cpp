@@ -19,7 +19,7 @@ constexpr std::size_t kLargestPage = 8 << 20;
 /// Laying out more would stall a frame; the rest can be read in the browser.
 constexpr std::size_t kMostCharacters = 30'000;
 
-/// Empty for what is neither a page nor plain text.
+/// The text to show of a response; empty for what is neither a page nor plain text.
 std::string TextOf(const HttpResponse& response) {
     const std::string type = ToLower(FindHeader(response.headers, "Content-Type").value_or("text/html"));
     const std::string_view body = AsText(response.body);

@@ -14,18 +14,19 @@ public:
 
     virtual ~WebView() = default;
 
-    /// From the edges of the screen, in pixels.
+    /// The view's distances from the edges of the screen, in pixels.
     virtual void SetMargins(Insets margins) = 0;
     virtual bool IsVisible() const = 0;
     virtual void SetVisible(bool visible) = 0;
 
-    /// Ends in exactly one of the three events, never inside the call, unless another load takes its place.
+    /// Begins to load a page. That ends in exactly one of the three events, never inside the call, unless
+    /// another load takes its place.
     virtual void Load(std::string url) = 0;
-    /// Of the latest load, from 0 to 100.
+    /// The progress of the latest load, from 0 to 100.
     virtual int Progress() const = 0;
 
     Stream<> OnLoaded() const { return _onLoaded.AsStream(); }
-    /// No page came; with the reason, for the log.
+    /// Emits the reason, for the log, when no page came.
     Stream<std::string> OnError() const { return _onError.AsStream(); }
     /// The server answered with this status in place of a page.
     Stream<int> OnHttpError() const { return _onHttpError.AsStream(); }

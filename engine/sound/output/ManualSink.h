@@ -15,7 +15,7 @@ public:
 
     /// From now on, what goes by in step with the clock is mixed and kept.
     void Record() { _recording = true; }
-    /// What was kept, interleaved. It ends the recording.
+    /// The recorded samples, interleaved. Taking them ends the recording.
     std::vector<float> TakeRecording();
 
     /// Ends the stepping with the clock: from now on the caller is the device and pulls every block.
@@ -25,7 +25,7 @@ public:
 
     /// While unplugged, `Start` fails.
     void SetPlugged(bool plugged) { _plugged = plugged; }
-    /// How often it was started.
+    /// How often the sink was started.
     int Starts() const { return _starts; }
 
     Result<> Start(SoundFormat format, SoundFeed& feed) override;

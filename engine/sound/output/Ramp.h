@@ -14,7 +14,7 @@ inline float Up(const SoundBlock& block, Cue& start) {
     return static_cast<float>(std::min(1.0, (block.End() - start.Take(block)) / kSeconds));
 }
 
-/// The same on the way from 1 to 0.
+/// As `Up`, on the way from 1 to 0.
 inline float Down(const SoundBlock& block, Cue& start) {
     return 1 - Up(block, start);
 }

@@ -7,9 +7,10 @@
 
 namespace Engine {
 
-/// Aligned so that it can be exchanged between threads in one step.
+/// The rate and channels of the output. It is aligned so that it can be exchanged between threads in one
+/// step.
 struct alignas(8) SoundFormat {
-    /// Frames a second.
+    /// The sample rate, in frames per second.
     int rate = 48'000;
     int channels = 2;
 
@@ -37,7 +38,7 @@ struct SoundBlock {
         }
     }
 
-    /// Interleaved.
+    /// The block's samples, with the channels interleaved.
     std::span<float> samples;
     SoundFormat format;
     /// The stream time of the first frame: seconds of sound that the output has put out before it.
@@ -53,7 +54,7 @@ public:
         return _time;
     }
 
-    /// None until a block has met it.
+    /// The cue's stream time; none until a block has met it.
     std::optional<double> Time() const {
         const double time = _time;
         return time < 0 ? std::nullopt : std::optional(time);

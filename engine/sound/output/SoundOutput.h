@@ -55,16 +55,16 @@ public:
     void Add(SoundProducer& producer);
     /// Once this returns the producer is called no more.
     void Remove(SoundProducer& producer);
-    /// None takes the listener away, after a call under way has returned.
+    /// Sets the one listener. Null takes it away, after a call under way has returned.
     void SetListener(SoundDeviceListener* listener);
 
-    /// At the start of every frame. The first one opens the device, unless somebody has.
+    /// Called at the start of every frame. The first one opens the device, unless somebody has.
     void Update();
-    /// The open device has gone.
+    /// Called when the open device has gone.
     void OnDeviceLost();
-    /// A device has appeared; it is taken when there is none.
+    /// Called when a device has appeared. It is taken when the output has none.
     void OnDeviceAdded();
-    /// The device stays closed until it is opened again.
+    /// Called when the system has taken the device away. It stays closed until it is opened again.
     void OnInterrupted();
 
 private:

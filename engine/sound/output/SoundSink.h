@@ -29,7 +29,7 @@ public:
     virtual Result<> Start(SoundFormat format, SoundFeed& feed) = 0;
     /// No pull runs once this returns.
     virtual void Stop() = 0;
-    /// Once a frame between `Start` and `Stop`, for a sink without a thread of its own.
+    /// Called once a frame between `Start` and `Stop`, for a sink without a thread of its own.
     virtual void Update() {}
 };
 

@@ -6,7 +6,8 @@
 namespace Engine {
 namespace {
 
-/// Seconds. Long enough to hold a punctual call, short enough to follow a device whose quartz is off.
+/// The seconds over which the least lead is taken: long enough to hold a punctual call, short enough to
+/// follow a device whose quartz is off.
 constexpr double kStretch = 0.5;
 /// Seconds over which the clock gives way to a device that has fallen behind, by running slower.
 constexpr double kYielding = 0.25;

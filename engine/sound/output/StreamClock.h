@@ -23,7 +23,8 @@ public:
     /// While no pull runs: the sink has stopped at `end`, and the next has a pace of its own.
     void OnStop(double end);
 
-    /// Any thread. Never less than an earlier answer; it stands still when the sink asks for no more.
+    /// The stream time at the ear at that real time; any thread may ask. It is never less than an earlier
+    /// answer, and stands still when the sink asks for no more.
     double HeardAt(double realSeconds) const;
 
 private:

@@ -16,10 +16,10 @@ struct Pcm {
     std::int64_t Frames() const { return std::ssize(samples) / channels; }
     double Seconds() const { return static_cast<double>(Frames()) / rate; }
 
-    /// Frames a second.
+    /// The sample rate, in frames per second.
     int rate = 48'000;
     int channels = 1;
-    /// Interleaved, from -1 to 1.
+    /// The samples, each from -1 to 1, with the channels interleaved.
     std::vector<float> samples;
     /// The first frame of the loop and the frame after its last, where the file names them.
     std::optional<std::int64_t> loopBegin;

@@ -13,14 +13,15 @@ namespace Engine {
 struct PlayRange {
     /// The whole sound, once.
     static PlayRange Once(const Pcm& pcm) { return {pcm.Frames()}; }
-    /// Round the sound's own loop, or round all of it when it names none that lies inside it.
+    /// The range that goes round the sound's own loop, or round all of it when it names none that lies inside
+    /// it.
     static PlayRange Looping(const Pcm& pcm);
 
     /// Where in the sound a playback is that has run on to `frame`.
     double Wrap(double frame) const;
 
     std::int64_t end = 0;
-    /// Less than `end`.
+    /// The frame at which the sound goes on after `end`. It is less than `end`.
     std::optional<std::int64_t> loopBegin;
 };
 

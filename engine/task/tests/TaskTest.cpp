@@ -108,7 +108,10 @@ TEST_F(Tasks, TheGuardOfADroppedTaskWakesNoOtherTaskOfItsScene) {
         Semaphore semaphore(1);
         const auto holder = [&]() -> Task<> {
             const Subscription slot = co_await semaphore.Acquire();
-            const Subscription guard([&] { cancel.Cancel(), subject.Emit(); });
+            const Subscription guard([&] {
+                cancel.Cancel();
+                subject.Emit();
+            });
             co_await (isDroppedWithAnObject ? ofAnObject.AsStream().First() : WaitSeconds(5));
         };
         {

@@ -27,7 +27,7 @@ Strings LinesOf(const Text& text) {
     return lines;
 }
 
-/// Around everything that is not black, between two columns of pixels.
+/// The box around everything that is not black, between two columns of pixels.
 Box InkOf(const Picture& picture, float left = 0, float right = 1e6) {
     std::optional<Box> ink;
     for (float x = left; x < std::min<float>(right, picture.Pixels().width); ++x) {

@@ -25,7 +25,7 @@ struct Arrow {
 struct ChartNote {
     int tick = 0;
     int panel = 0;
-    int holdTicks = 0;  ///< 0 for a tap.
+    int holdTicks = 0;  ///< The length of a hold; 0 for a tap.
     Arrow arrow;
 };
 

@@ -14,7 +14,7 @@ struct Difficulty {
     bool tapsWhileHolding;
 };
 
-/// Easiest first.
+/// The three difficulties, easiest first.
 constexpr std::array<Difficulty, 3> kDifficulties{{
     {kBeat, 2 * kBeat, 3 * kBeat, kBar, false, false},
     {kBeat / 2, kBeat, 2 * kBeat, 3 * kBeat / 2, false, false},
@@ -25,9 +25,9 @@ constexpr std::array<Difficulty, 3> kDifficulties{{
 struct Step {
     int pulse = 0;
     int tick = 0;
-    int holdTicks = 0;  ///< 0 for a tap.
+    int holdTicks = 0;  ///< The length of a hold; 0 for a tap.
     bool isPair = false;
-    int pitch = 0;  ///< 0 for a drum.
+    int pitch = 0;  ///< The melody note's pitch; 0 for a drum.
 };
 
 /// The steps of a chart in order of time. Each falls on a sound of the song, and none needs a third hand.

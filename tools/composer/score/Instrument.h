@@ -16,7 +16,7 @@ struct Instrument {
     float noise = 0;       ///< Level of white noise.
     float unison = 1;      ///< Copies of the wave, spread from left to right.
     float detune = 0;      ///< Semitones by which the outermost copies are off.
-    float vibrato = 0;     ///< Semitones; sets in once a note has lasted a moment.
+    float vibrato = 0;     ///< Depth of the vibrato in semitones; it sets in once a note has lasted a moment.
     float drum = 0;        ///< A drum's fixed frequency. A drum rings out, however short its note.
     float drop = 0;        ///< Semitones above its pitch at which a note starts...
     float dropTime = .02;  ///< ...and the time constant of its fall.
@@ -29,7 +29,7 @@ struct Instrument {
     float sustain = 0;
     float release = .04;  ///< Time constant of the fall after the note.
 
-    float cutoff = 16000;  ///< Of the low-pass filter, at rest.
+    float cutoff = 16000;  ///< Frequency of the low-pass filter, at rest.
     float sweep = 0;       ///< Added to the cutoff when a note starts...
     float sweepTime = .2;  ///< ...and the time constant of its return.
     float resonance = .7;

@@ -116,7 +116,7 @@ private:
     const YamlNode& _file;
     Score& _score;
     Scale _scale;
-    std::map<int, Chord> _chords;  // Of the section at hand, by their pulse in it.
+    std::map<int, Chord> _chords;  // The chords of the section at hand, by their pulse in it.
 };
 
 const Instrument& InstrumentNamed(const std::string& name, const Instruments& all, const YamlNode& asker) {

@@ -19,7 +19,7 @@ struct YamlNode {
     std::string file;
     size_t line = 0;
     std::string key;                 ///< Its name, when it is the member of a map.
-    std::string text;                ///< Empty for maps and lists.
+    std::string text;                ///< The text of a scalar; empty for maps and lists.
     std::vector<YamlNode> children;  ///< Members or items, in the order written.
 
     static YamlNode Load(const std::filesystem::path& file);
