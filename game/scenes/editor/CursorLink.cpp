@@ -9,8 +9,8 @@ namespace {
 
 using namespace Engine;
 
-/// In ms. One odd frame must neither make the timeline jerk for the whole visit nor have the song seek
-/// itself.
+/// The bounds of the threshold, in ms. One odd frame must neither make the timeline jerk for the whole visit
+/// nor have the song seek itself.
 constexpr std::int64_t kLeastThreshold = 10;
 constexpr std::int64_t kGreatestThreshold = 50;
 

@@ -25,7 +25,7 @@ private:
 
     Engine::Ref<SessionPlayer> _song;
     Engine::Ref<PreviewSequenceView> _timeline;
-    /// In ms.
+    /// How far apart song and cursor may be before one follows the other, in ms.
     std::int64_t _threshold;
     bool _wasPlaying = false;
     Engine::Subscription _subscriptions;

@@ -40,7 +40,7 @@ std::set<int> OverlappingNotes(const IFumenSequence& chart) {
     return notes;
 }
 
-/// Null when the song cannot be had in that mode.
+/// Loads the song's audio; null when it cannot be had in that mode.
 Task<SoundAssetPool::Waveform> LoadSong(Record<Music> song, ActivityMode mode) {
     if (mode == ActivityMode::Normal && song->SoundSourceMethod != SoundSourceKind::Streaming)
         co_return nullptr;

@@ -43,7 +43,7 @@ private:
     void WireTransport();
     void WireViewSettings();
 
-    // Loading. A failure is the message for the player.
+    // Loading. `Load` gives the message for the player when it fails, and none when it succeeds.
     Engine::Task<> LoadOrReboot();
     Engine::Task<std::optional<std::string>> Load();
     void BeginEditing(EditSource source);

@@ -17,7 +17,7 @@ public:
     /// Follows that chart and its edits from now on; null ends the claps.
     void SetSequence(std::shared_ptr<const EditableFumenData> sequence);
 
-    /// From 0 to 1. It is remembered while the claps are mute.
+    /// The claps' volume, from 0 to 1. It is remembered while they are mute.
     float Volume() const { return _configuredVolume; }
     void SetVolume(float volume);
     bool IsMute() const { return _isMute; }
@@ -45,7 +45,7 @@ private:
     /// The conductor's position in the frame before, in ms.
     std::int64_t _currentPosition = 0;
     std::shared_ptr<const EditableFumenData> _sequence;
-    /// The times of the claps in ms, each as often as notes have it.
+    /// The times of the claps in ms. A time is listed once for each note that is judged at it.
     std::multiset<std::int64_t> _candidates;
     Engine::Subscription _disposables;
 };

@@ -22,10 +22,11 @@ namespace {
 using namespace Engine;
 namespace Transit = GameRequest::Transit;
 
-/// The launch address may arrive a little later than the focus.
+/// How many frames the launch address may arrive later than the focus.
 constexpr int kFramesOfGrace = 10;
 
-/// The address is forgotten, or a code that the server rejects would be found again for ever.
+/// Takes the code from the launch address. The address is forgotten, or a code that the server rejects would
+/// be found again for ever.
 std::optional<std::string> TakeCode() {
     constexpr std::string_view kKey = "code=";
     const std::string redirect = Intent::GetRedirect();
@@ -35,7 +36,7 @@ std::optional<std::string> TakeCode() {
     return redirect.substr(at + kKey.size());
 }
 
-/// None when the player comes back from the browser without a code.
+/// Waits for the code of the sign-in; none when the player comes back from the browser without one.
 Task<std::optional<std::string>> AwaitCode() {
     const Stream<bool> returns = Application::Current().OnFocus().Filter(std::identity());
     bool isUserCanceled = false;

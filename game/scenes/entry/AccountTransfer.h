@@ -16,7 +16,7 @@ public:
 
     void Describe(Engine::Fields& fields);
 
-    /// Ends with the loading popup closed, or with a reboot.
+    /// Carries out the whole transfer. It ends with the loading popup closed, or with a reboot.
     Engine::Task<> Run();
 
 private:
@@ -27,7 +27,8 @@ private:
 
     Engine::Task<> RunSteps();
     Engine::Task<> ObtainConsent();
-    /// None when the player gave up, which has been told.
+    /// Has the player sign in at that address, and reserves their account for the transfer. Gives none, after
+    /// a message, when the player gave up or the browser does not open.
     Engine::Task<std::optional<Reservation>> Reserve(std::string loginUrl) const;
     Engine::Task<> TakeOver(Reservation reservation) const;
     Engine::Task<bool> Confirm(Engine::Ref<MessageDialogue> popup, GameRequest::AccountProperty target) const;

@@ -63,7 +63,7 @@ Task<> ContentRenewal::RenewBundles() {
     const auto work = co_await AssetLoader::PublishRenewalDownload(RenewalList(*packet));
     _progressSlider->SetValue(kComplete);
     if (work->Count() == 0) co_return;
-    // It is a notice: the game cannot go on without the files, whatever the answer.
+    // The popup is only a notice: the game cannot go on without the files, whatever the answer.
     co_await _confirmPopup->Open(Formatter::Format(TextOf(_downloadConfirmMessage), work->Size() / 1e6));
     co_await Download(work);
 }

@@ -14,8 +14,9 @@ public:
 
     void Describe(Engine::Fields& fields);
 
-    /// A refill or a download that fails is tried again, as often as the player closes its message. A missing
-    /// catalogue and a full device are thrown as a `StartFailure`.
+    /// Refills the records, then renews the bundles. A refill or a download that fails is tried again, as
+    /// often as the player closes its message. A missing catalogue and a full device are thrown as a
+    /// `StartFailure`.
     Engine::Task<> Run();
 
 private:
@@ -25,14 +26,14 @@ private:
     Engine::Task<> TellOfFailure() const;
 
     TitleScreen& _screen;
-    /// Its object is switched on when the work begins.
+    /// The title's progress bar. Its object is switched on when the work begins.
     Engine::Ref<Engine::Slider> _progressSlider;
     Engine::Ref<MessageDialogue> _confirmPopup;
     Engine::Ref<DownloadProgressPopup> _downloadPopup;
     /// The bundles to have before the tutorial is done, and after.
     std::shared_ptr<AssetBundlePacket> _partialBundles;
     std::shared_ptr<AssetBundlePacket> _fullBundles;
-    /// A pattern: {0} is the size in megabytes.
+    /// The pattern of the message before a download: {0} is the size in megabytes.
     std::shared_ptr<SimpleMessage> _downloadConfirmMessage;
     std::shared_ptr<SimpleMessage> _shortageStorageMessage;
     std::shared_ptr<SimpleMessage> _failedGetRecordsMessage;

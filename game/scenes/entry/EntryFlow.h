@@ -8,7 +8,7 @@
 namespace Zentile {
 
 /// The first scene, and the target of every reboot. It runs the `TitleSequence`, and answers the title's
-/// buttons and the back key meanwhile. The fields of its members are its own in the scene file.
+/// buttons and the back key meanwhile. The scene file gives the fields of its members among its own.
 class EntryFlow final : public Engine::Component {
 public:
     using Status = TitleScreen::Status;
@@ -36,7 +36,7 @@ private:
     AccountTransfer _transfer{_screen};
 
     Engine::Ref<Engine::Button> _transferButton;
-    /// It cannot be seen, and wants five quick taps.
+    /// An invisible button, on which five quick taps clear the caches.
     Engine::Ref<Engine::Button> _cacheClearButton;
     Engine::Ref<Engine::Button> _officialLinkerButton;
     Engine::Ref<Engine::Button> _licenceLinkerButton;

@@ -11,7 +11,8 @@ struct StartFailure : Engine::Error {
     using Error::Error;
 };
 
-/// The data of a command that the title cannot go on without. A success that lacks its data fails too.
+/// Awaits a command that the title cannot go on without, and gives its data. A reply without data, even a
+/// successful one, is thrown as a `StartFailure`.
 template <class T>
 Engine::Task<T> Insist(GameRequest::Reply<T> command) {
     const Net::Response<T> response = co_await command;
@@ -19,7 +20,7 @@ Engine::Task<T> Insist(GameRequest::Reply<T> command) {
     co_return response.Contents;
 }
 
-/// The same for a command of which only the result code counts.
+/// As `Insist`, for a command of which only the result code counts.
 template <class T>
 Engine::Task<> InsistOnSuccess(GameRequest::Reply<T> command) {
     const Net::Response<T> response = co_await command;

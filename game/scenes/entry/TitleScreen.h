@@ -31,7 +31,7 @@ struct TitleScreen {
 
     /// Asks until the player agrees, going back to the tap after each refusal, and stores the agreement.
     Engine::Task<> ObtainConsent(PendingPolicies policies);
-    /// Where the device wants the player's leave to track: explains it, then has the device ask.
+    /// On a device that needs the player's permission for tracking, explains why and then has the device ask.
     Engine::Task<> AskToTrack() const;
 
     Engine::Ref<Engine::Button> nextButton;
@@ -42,7 +42,7 @@ struct TitleScreen {
     Engine::Ref<MessagePopup> notifyTrackingTransparencyPopup;
     Engine::Ref<NowLoadingPopup> loadingPopup;
     Engine::Ref<MessagePopup> errorMessagePopup;
-    /// Says that the account's file could not be written.
+    /// The message for when the account's file could not be written.
     std::shared_ptr<SimpleMessage> failedSaveAccountMessage;
     Status status = Status::Idle;
 };

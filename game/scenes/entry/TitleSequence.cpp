@@ -32,7 +32,7 @@ namespace Stage = GameRequest::Stage;
 constexpr double kSecondsBetweenLogos = 0.2;
 constexpr float kTitleFadeSeconds = 0.5f;
 
-/// For work that nothing waits for, and whose failure must not disturb the title.
+/// Runs work that nothing waits for, and whose failure must not disturb the title.
 Task<> RunAside(std::string_view what, Task<> work) {
     co_await InProcessHome();
     if (const auto failure = co_await FailureOf(std::move(work)))
@@ -97,7 +97,7 @@ Task<> TitleSequence::RunSteps() {
     ShowTitle();
     co_await AwaitService();
     co_await AwaitPlayer();
-    // Only now, since an account may have been taken over while the title waited.
+    // The account is registered only now, since one may have been taken over while the title waited.
     if (AccountFile::IsEmpty()) co_await RegisterAccount();
 
     const Net::Response<UnfinishedStage> unfinished = co_await Stage::GetUnfinishedStage();

@@ -18,7 +18,8 @@ public:
 
     void Describe(Engine::Fields& fields);
 
-    /// Always leaves the scene: whatever fails is told to the player, and answered with a reboot.
+    /// Runs the sequence, which always leaves the scene: whatever fails is told to the player, and answered
+    /// with a reboot.
     Engine::Task<> Run();
 
 private:
@@ -55,7 +56,7 @@ private:
     std::shared_ptr<SimpleMessage> _serverNoConnectionMessage;
     std::shared_ptr<SimpleMessage> _playCancelConfirmMessage;
     std::shared_ptr<SimpleMessage> _damagedDataMessage;
-    /// For an error whose own text is not meant for the player.
+    /// The message for an error whose own text is not meant for the player.
     std::shared_ptr<SimpleMessage> _unexpectedErrorMessage;
 };
 

@@ -37,14 +37,14 @@ private:
 
     Engine::Task<> EnterOrReboot();
     Engine::Task<> Enter();
-    /// True when the server took the entry; the records are then up to date.
+    /// Sends the player's entry. True when the server took it; the records are then up to date.
     Engine::Task<bool> SendEntry();
 
     Engine::Ref<ContextMutex> _mutex;
     Engine::Ref<ActivityModeHolder> _modeHolder;
     Engine::Ref<EventJoinPopup> _joinPopup;
     Engine::Ref<EventJoinedPopup> _joinedPopup;
-    /// Active until the player has entered.
+    /// The button that enters the festival. It is active until the player has entered.
     Engine::Ref<ButtonStateSwitch> _joinButton;
     Engine::Ref<Engine::Text> _title;
     Engine::Ref<Engine::Text> _comments;

@@ -22,7 +22,7 @@ protected:
 
     int StartOrder() const override { return Engine::kFlowStartOrder; }
 
-    /// The command is asked for when the player leaves.
+    /// Makes the button lead to another scene. `destination` is called only when the player leaves.
     void Link(const Engine::Ref<Engine::Button>& button, WhileLocked whileLocked,
               std::function<TransitionCommand()> destination);
     void Link(const Engine::Ref<Engine::Button>& button, WhileLocked whileLocked,

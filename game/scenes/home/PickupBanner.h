@@ -12,7 +12,7 @@ public:
     const RecordList<GachaSpecification>& Items() const { return _displayedList; }
     void SetItems(RecordList<GachaSpecification> albums);
 
-    /// The album of a banner that was tapped while it stood still in the middle.
+    /// Emits the album of a banner that was tapped while it stood still in the middle.
     Engine::Stream<Record<GachaSpecification>> OnSelect() const { return _onSelect.AsStream(); }
 
     void Describe(Engine::Fields& fields) override;

@@ -27,16 +27,17 @@ private:
     Engine::Task<> BeginChart(Record<Music> song);
     Engine::Task<> ContinueDraft(Record<IncompleteEditFumen> draft);
     Engine::Task<> Quote(Record<FumenSpecification> chart);
-    /// False after a message when the device holds as many drafts as it may.
+    /// Whether another draft may be begun. When the device holds as many as it may, a message says so.
     Engine::Task<bool> HasRoomForDraft();
-    /// Does nothing while the scene is locked.
+    /// Leaves for the editor with that command. It does nothing while the scene is locked.
     Engine::Task<> EnterEditor(Record<Music> song, Request::EditCommand command);
-    /// True when the song's audio is on the device, or nothing needs downloading.
+    /// Downloads the song's audio if that is needed. True when it is on the device, or nothing needs
+    /// downloading.
     Engine::Task<bool> DownloadMusic(Record<Music> song);
 
     Engine::Task<> LoadRanking(RankingOption option);
     Engine::Task<> Delete(Record<FumenSpecification> chart);
-    /// False when the game had to reboot instead.
+    /// Brings the records up to date after a chart was deleted. False when the game had to reboot instead.
     Engine::Task<bool> RefreshAfterDeletion();
 
     Engine::Ref<ContextMutex> _mutex;
@@ -50,10 +51,10 @@ private:
     Engine::Ref<MessageDialogue> _downloadConfirmPopup;
     Engine::Ref<DownloadProgressPopup> _downloadPopup;
     Engine::Ref<NowLoadingPopup> _loadingPopup;
-    /// These two carry their own wording.
+    /// The question before a chart's deletion and the notice after it. Both carry their own wording.
     Engine::Ref<MessageDialogue> _confirmDeleteFumenPopup;
     Engine::Ref<MessagePopup> _notifyDeleteFumenPopup;
-    /// A pattern: {0} is the size in megabytes.
+    /// The pattern of the message before a download: {0} is the size in megabytes.
     LabMessages::Message _downloadConfirmMessage;
     LabMessages::Message _shortageStorageMessage;
     LabMessages::Message _failedDownloadMessage;

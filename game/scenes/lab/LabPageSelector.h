@@ -42,12 +42,13 @@ private:
     Engine::Task<> OpenChart(EvaluatedFumen chart);
     Engine::Task<> OpenChartOfAuthor(EvaluatedFumen chart);
     Engine::Task<Record<UserEvaluation>> FetchEvaluation(std::string fumen);
-    /// Ends when the details have closed, or at once after a message when the notes cannot be loaded.
+    /// Shows the chart's details and waits until they close. When the notes cannot be loaded it shows a
+    /// message instead.
     Engine::Task<LabEditFumenAnswer> ShowDetails(EvaluatedFumen chart);
 
-    /// Null after a message when the server refuses.
+    /// Fetches an author's profile and charts. Gives null, after a message, when the server refuses.
     Engine::Task<Author> FetchAuthor(UserIdentifier author);
-    /// The entry stays in the history until the page closes.
+    /// Opens an author's page. The entry stays in the history until the page closes.
     Engine::Task<> VisitAuthor(History entry);
     Engine::Task<> Return();
     void PopHistory();
@@ -74,7 +75,7 @@ private:
     LabMessages::Message _failedGetRecordMessage;
     std::shared_ptr<const ErrorTable> _internalErrorTable;
 
-    /// While it holds anything, the charts of the three pages do not answer.
+    /// The authors' pages that were opened. While there is any, the charts of the three pages do not answer.
     std::stack<History> _editorHistory;
 };
 

@@ -19,15 +19,15 @@ bool IsPlayableNow(const Record<Music>& music);
 /// Whether the player may make charts for the song in that mode.
 bool IsEditable(const Music& music, ActivityMode mode);
 
-/// The songs for which a new chart can be begun in the present mode, by their readings.
+/// The songs for which a new chart can be begun in the present mode, sorted by their readings.
 RecordList<Music> SongsForNewChart();
 
-/// The songs among which the search by song looks in the present mode, by their readings.
+/// The songs among which the search by song looks in the present mode, sorted by their readings.
 RecordList<Music> SongsToSearch();
 
 /// The device's drafts whose song is listed. The others are neither shown nor counted.
 RecordList<IncompleteEditFumen> UsableDrafts();
-/// Null when none of those has the id.
+/// The usable draft with that id; null when there is none.
 Record<IncompleteEditFumen> FindUsableDraft(const SerializableGuid& id);
 
 }  // namespace Zentile::LabRules

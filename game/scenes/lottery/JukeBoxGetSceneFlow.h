@@ -37,11 +37,11 @@ private:
     Engine::Ref<CubeSpinner> _spinner;
     /// The cube's `backgroundAnimator`, which enters "Idle" when the show after the spin is over.
     Engine::Ref<Engine::Animator> _performance;
-    /// All that comes after the cube.
+    /// The group of everything that is shown after the cube.
     Engine::Ref<Engine::Group> _resultGroup;
     Engine::Ref<GachaAquisitionPopup> _aquisitionPopup;
     Engine::Ref<ScrollableSelectableList> _aquisitionList;
-    /// Its "Play" brings in the list and its buttons.
+    /// The animator whose "Play" brings in the list and its buttons.
     Engine::Ref<Engine::Animator> _animator;
     Engine::Ref<Engine::Button> _skipSpinButton;
     Engine::Ref<Engine::Button> _skipButton;

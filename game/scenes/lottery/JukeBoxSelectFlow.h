@@ -69,7 +69,7 @@ private:
     Engine::Ref<MenuBar> _menuBar;
     bool _showDebug = false;
 
-    /// With both set, a confirmed draw spends nothing and shows `testTargetInfo` as its result.
+    /// When both flags are set, a confirmed draw spends nothing and shows `testTargetInfo` as its result.
     bool _isDebug = true;
     bool _dispTest = false;
     std::vector<JukeboxTestResult> _testTargetInfo{{220000542, PlayDifficulty::Basic}};

@@ -52,7 +52,8 @@ int MenuFlow::RequestedPage() const {
 Task<> MenuFlow::Leave() {
     _status = Status::Active;
     const Subscription idleAgain([this] { _status = Status::Idle; });
-    // The lock keeps the back key from going back a second time. One that is taken does so already.
+    // Holding the lock keeps the back key from going back a second time. A lock that is held already does
+    // that too.
     const Ref<ContextMutex> freeMutex = LockGuard::IsUnlocked(_mutex) ? _mutex : nullptr;
     co_await ChangeScene(freeMutex, []() -> Task<> { return SystemContext::Back(); });
 }

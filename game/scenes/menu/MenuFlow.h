@@ -16,9 +16,9 @@ public:
     /// One row of the table that says where each page is.
     struct Content {
         MenuType Identifier{};
-        /// For the reader of the scene file; nothing shows it.
+        /// The page's name, for the reader of the scene file; nothing shows it.
         std::string Label;
-        /// Among the elements of `pages`.
+        /// The page's position among the elements of `pages`.
         int Index = 0;
 
         void Describe(Engine::Fields& fields);

@@ -23,7 +23,7 @@ using MatchingPlay::MultiPlayResult;
 
 const Registration<MultiPlayFlow> registration;
 
-/// A success without data counts as a failed try.
+/// Sends the play's result. A success without data counts as a failed try.
 GameRequest::Reply<Record<MultiPlayReward>> SendResult(PlayContext play) {
     auto reply =
         co_await GameRequest::Stage::ResultMulti(play.session, *play.fumen, play.playResult, play.judgements);

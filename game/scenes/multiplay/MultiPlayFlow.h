@@ -53,14 +53,14 @@ private:
 
     Engine::Ref<ActivityModeHolder> _modeHolder;
     Engine::Ref<PlayStartPopup> _startPopup;
-    /// Is active while the others are waited for, before the song and after it.
+    /// The mark that shows while the others are waited for, before the song and after it.
     Engine::Ref<Engine::Object> _waitingMark;
     Engine::Ref<MultiPlayResultEffectController> _multiResultEffectControl;
     Engine::Ref<Popup> _invalidOperationPopup;
     std::shared_ptr<ErrorTable> _multiPlayErrorTable;
     std::shared_ptr<SimpleMessage> _interruptionPlayMessage;
 
-    /// The first failure is the one that the player is told of.
+    /// Whether the match has failed already. The player is told only of the first failure.
     bool _hasFailed = false;
 };
 

@@ -12,7 +12,7 @@ public:
     const SoundTracks& DisplayedTracks() const { return *_displayedSounds.Get(); }
     void SetDisplayedTracks(SoundTracks tracks);
 
-    /// The tracks at subscription, then at each assignment, even of the same ones.
+    /// Emits the shown tracks at subscription, then at each assignment, even of the same ones.
     Engine::Stream<SoundTracks> OnChangeOpenedSounds() const;
 
 private:

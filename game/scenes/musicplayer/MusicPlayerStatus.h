@@ -13,7 +13,7 @@ public:
     void SetStatus(MusicPlayerStatusCode status) { _status.Set(status); }
     bool IsValid() const { return Status() == MusicPlayerStatusCode::Playable; }
 
-    /// The status at subscription, then each change.
+    /// Emits the status at subscription, then each change.
     Engine::Stream<MusicPlayerStatusCode> OnChangeValidation() const { return _status.Values(); }
 
 private:

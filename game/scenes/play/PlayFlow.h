@@ -26,7 +26,7 @@ private:
     void ReadCommand();
     Engine::Task<> PlayThrough();
 
-    /// These two answer false when the scene has been left instead.
+    /// These two steps prepare the play. Each answers false when the scene has been left instead.
     Engine::Task<bool> Load();
     Engine::Task<bool> GoToStartPosition();
     Engine::Task<> GiveUpResuming() const;
@@ -48,7 +48,7 @@ private:
     Engine::Ref<MissionResultPopup> _missionPopup;
     std::shared_ptr<SimpleMessage> _invaildSessionMessage;
 
-    /// The play goes on with one that was interrupted. It ends at home, since no selection lies below it.
+    /// Whether the play resumes an interrupted one. It then ends at home, since no selection lies below it.
     bool _suspended = false;
 };
 

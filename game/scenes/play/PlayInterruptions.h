@@ -16,7 +16,8 @@ public:
 
     void Describe(Engine::Fields& fields);
 
-    /// At the scene's start. `isResumed` tells that the play goes on with one that was interrupted.
+    /// Begins to listen for interruptions; the flow calls it at its start. `isResumed` tells that the play
+    /// goes on with one that was interrupted.
     void Wire(Engine::Component& flow, bool isResumed);
 
     /// Counts in and starts the song, which pauses again at once if nobody is there to play it. Nothing is
@@ -32,7 +33,8 @@ private:
 
     Engine::Task<> RunPauseMenu();
     Engine::Task<> Exit() const;
-    /// False when the session could not be cancelled, so that the play is still there to go on with.
+    /// Gives the play up for a new try. False when the session could not be cancelled, so that the play is
+    /// still there to go on with.
     Engine::Task<bool> Retry() const;
     Engine::Task<> Leave() const;
 
@@ -47,9 +49,9 @@ private:
     bool _isResumed = false;
     bool _hasBegun = false;
     bool _hasFocus = true;
-    /// Since the last count-in began.
+    /// Whether the sound device was lost since the last count-in began.
     bool _hasLostSoundDevice = false;
-    /// The play is over for this scene, which only waits for its message to be closed.
+    /// Whether an interruption has ended the play, so that the scene only waits for its message to be closed.
     bool _isInterrupted = false;
 };
 

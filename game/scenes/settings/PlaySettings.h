@@ -8,7 +8,7 @@ namespace Zentile {
 struct PlaySettings {
     static PlaySettings Stored();
 
-    /// Puts these into the property and saves it, on the server first. After false or an exception the
+    /// Puts the options into the property and saves it, on the server first. After false or an exception the
     /// property holds its former values again, so no play uses what was never saved.
     static Engine::Task<bool> Save(PlaySettings options);
 

@@ -287,7 +287,7 @@ Task<> SettingFlow::SaveVolumes() {
     co_return;
 }
 
-/// Holds the lock, and tells the player of a failure. Not even maintenance ends the scene.
+/// Saves under the scene's lock, and tells the player of a failure. Not even maintenance ends the scene.
 Task<bool> SettingFlow::Save(PlaySettings options) {
     const MutexLock lock = co_await LockGuard::Lock(_mutex);
     const Task<bool> saving = PlaySettings::Save(options);

@@ -45,7 +45,7 @@ bool Gives(const ExchangeSpecification& offer, ItemAbility ability) {
     return std::ranges::count(items, ability, &ItemSpecification::Ability) > 0;
 }
 
-/// Empty when the offer begins with no known item.
+/// The path of the icon of the offer's first item; empty when the offer begins with no known item.
 std::string IconPathOf(const ExchangeSpecification& offer) {
     const auto item =
         offer.Contents.empty() ? nullptr : ItemAttributeRecords::Get(offer.Contents.front().Item);
@@ -115,7 +115,7 @@ Task<bool> PurchaseFlow::ConfirmCoins(Offer offer) {
     co_return false;
 }
 
-/// It is cancelled when the back key closes the popup.
+/// Asks the player to confirm the offer. The task is cancelled when the back key closes the popup.
 Task<bool> PurchaseFlow::ConfirmItem(Offer offer) {
     const Ref<ExchangeDescriptionPopup> popup = _confirmExchangePopup;
     co_await BundleImage::Show(popup->Icon(), IconPathOf(*offer));
@@ -140,7 +140,7 @@ Task<> PurchaseFlow::ShowFailureOf(Net::StatusCode result, std::string message) 
     return ShowFailure(_errorMessagePopup, std::move(message));
 }
 
-/// What cannot be refreshed stays as it was.
+/// Refreshes the records after an exchange. What cannot be refreshed stays as it was.
 Task<> PurchaseFlow::Refresh() {
     const Subscription loading = _loadingPopup->OpenWhileHeld();
     co_await PlayerProperty::Reset();

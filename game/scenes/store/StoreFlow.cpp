@@ -92,7 +92,7 @@ void StoreFlow::ShowTab(Tab tab) {
 
 void StoreFlow::Search(const std::string& text) {
     const std::string cleaned = MusicSearchHelper::EliminateEmoji(text);
-    // Writing it back searches again.
+    // Writing the cleaned text back into the field starts the search again.
     if (cleaned != text) return _packSearchQueryInput->SetText(cleaned);
     std::optional<RecordList<MusicPack>> found = PackCatalogue::Search(MusicPackRecords::Packs(), text);
     if (!found) return;

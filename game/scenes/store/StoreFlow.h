@@ -46,7 +46,7 @@ private:
     Engine::Ref<FocusHierarchyContext> _focusHierarchy;
     Engine::Ref<ActivityModeHolder> _modeHolder;
     Engine::Ref<Engine::Button> _backButton;
-    /// Content may name it, but it runs by itself.
+    /// Content may name the menu bar, but it runs by itself.
     Engine::Ref<MenuBar> _menuBar;
     Engine::Ref<PageStackControll> _packDetailPageControll;
     Engine::Ref<StorePackList> _storeProductList;
@@ -62,7 +62,7 @@ private:
 
     /// The pack of each open page, from the bottom.
     RecordList<MusicPack> _displayedPackStack;
-    /// What the last search found, owned or not.
+    /// The packs that the last search found, owned or not.
     RecordList<MusicPack> _musicPacks;
 };
 

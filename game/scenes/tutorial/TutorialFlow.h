@@ -18,7 +18,7 @@ public:
     struct TutorialStep {
         static constexpr int WelcomeMessage = 100;
         static constexpr int FirstPlay = 200;
-        /// Nothing registers it.
+        /// The tutorial has only one play, so this step is never registered.
         static constexpr int SecondPlay = 300;
         static constexpr int HowToPlayMessage = 400;
         static constexpr int EnterName = 500;
@@ -42,16 +42,16 @@ private:
     Engine::Task<> Run();
     Engine::Task<> RunParts();
     Engine::Task<> Introduce();
-    /// False when the game has rebooted.
+    /// Runs the tutorial's play. False when the game has rebooted instead.
     Engine::Task<bool> Play();
     Engine::Task<> ExplainPlay();
     Engine::Task<> AskForName();
     Engine::Task<> Finish();
-    /// False when the device has no room for the bundles.
+    /// Downloads the rest of the game's bundles. False when the device has no room for them.
     Engine::Task<bool> DownloadTheRest();
 
     Engine::Task<> Say(Talk talk);
-    /// Tries until the server has accepted the step.
+    /// Registers the step on the server, and tries again until that has accepted it.
     Engine::Task<> Register(Record<ITutorialStage> stage);
 
     PlayOverlays _overlays;
@@ -69,7 +69,7 @@ private:
     Talk _howToPlay;
     Talk _encouragement;
 
-    /// A pattern: {0} is the size in megabytes.
+    /// The pattern of the message before a download: {0} is the size in megabytes.
     std::shared_ptr<SimpleMessage> _downloadConfirmMessage;
     std::shared_ptr<SimpleMessage> _shortageStorageMessage;
     std::shared_ptr<SimpleMessage> _failedGetRecordsMessage;

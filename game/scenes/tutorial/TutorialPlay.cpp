@@ -69,7 +69,7 @@ Task<bool> TutorialPlay::Run() {
     co_return true;
 }
 
-/// It comes first, so that no session is opened for a chart that is not to be had.
+/// Finding the chart comes first, so that no session is opened for a chart that is not to be had.
 Task<bool> TutorialPlay::FindChart() {
     _play.music = MusicRecords::Get(kMusic);
     _play.fumen = FumenRecords::GetOfficialFumen(kMusic, PlayDifficulty::Basic);

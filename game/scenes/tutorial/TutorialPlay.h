@@ -17,15 +17,15 @@ public:
 
     void Describe(Engine::Fields& fields);
 
-    /// At the scene's start. Keeps the graph in step, and answers a lost focus, a pause and an interruption
-    /// of the sound, for as long as `flow` lives.
+    /// Keeps the graph in step, and answers a lost focus, a pause and an interruption of the sound, for as
+    /// long as `flow` lives. The flow calls it at its start.
     void Wire(Engine::Lifetime& flow);
 
-    /// Ends with the loading popup open. False when the song cannot be played: the player has been told, and
-    /// the game has rebooted.
+    /// Runs the play, and ends with the loading popup open. False when the song cannot be played: the player
+    /// has been told, and the game has rebooted.
     Engine::Task<bool> Run();
 
-    /// These two hold once `Run` has answered true.
+    /// The play's session and rank. Both are valid once `Run` has answered true.
     const SerializableGuid& Session() const { return _play.session; }
     ScoreRank Rating() const { return _play.playResult.Rating; }
 
@@ -45,7 +45,7 @@ private:
     PlayContext _play;
     PlayStage _stage{_play, _overlays};
 
-    /// All that belongs to the play. It is seen only from the count-in to the end of the chart.
+    /// The group of all that belongs to the play. It is seen only from the count-in to the end of the chart.
     Engine::Ref<Engine::Group> _screen;
     /// The count-ins before the song and after a pause.
     Engine::Ref<PlayStartPopup> _startPopup;

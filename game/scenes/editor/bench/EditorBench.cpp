@@ -12,8 +12,8 @@ using Zentile::Testing::EditorRig;
 constexpr int kManyNotes = 1900;
 constexpr int kFewNotes = 190;
 
-/// Ten notes a second from the start, in a chart that is as long for any number of them: so the first
-/// nineteen seconds look alike.
+/// Opens a chart with ten notes a second from the start. It is equally long for any number of notes, so the
+/// first nineteen seconds look alike.
 void OpenWith(EditorRig& rig, int notes) {
     rig.OpenDraft(ChartBuilder(kManyNotes * 30 + 300).Run(150, notes, 30).Build());
 }
@@ -37,7 +37,7 @@ double SecondsOfPlaying(EditorRig& rig) {
     return SecondsOf([&] { rig.App().StepFor(0.5); }, 15);
 }
 
-/// The frame in which a tap changes the chart, and the next, which paints the graph.
+/// Times the frame in which a tap changes the chart, and the next, which paints the graph.
 double SecondsOfTap(EditorRig& rig) {
     return SecondsOf([&] {
         const int before = rig.Chart().NoteCount();

@@ -12,7 +12,7 @@ namespace Zentile {
 class EditableSequenceGraphView final : public Engine::Component {
 public:
     const std::optional<SequenceGraph>& Graph() const { return _graph; }
-    /// None leaves the strip empty.
+    /// Sets the graph to paint. Without one the strip is empty.
     void SetGraph(std::optional<SequenceGraph> graph);
 
     /// The identifiers of the notes whose columns take the error colour.
@@ -21,7 +21,7 @@ public:
 
     /// Where the seek bar stands, in ms of the song.
     std::int64_t Position() const { return _position; }
-    /// Is ignored while the player holds the bar.
+    /// Moves the seek bar to that position in ms, unless the player is holding it.
     void SetPosition(std::int64_t position);
     /// The positions in ms to which the player moves the bar.
     Engine::Stream<std::int64_t> OnSeek() const { return _onSeek.AsStream(); }

@@ -12,15 +12,15 @@ namespace Zentile {
 /// pressed; the scene does the rest.
 class SaveWindow final : public Popup {
 public:
-    /// From 1 to 10.
+    /// The chart's estimated level, from 1 to 10.
     int Level() const { return _level; }
-    /// Also shows the difficulty under which that level falls.
+    /// Shows the level, and the difficulty under which it falls.
     void SetLevel(int level);
 
     FumenAttribute Attribute() const { return _fumenAttributeLabel->Attribute(); }
     void SetAttribute(FumenAttribute attribute) { _fumenAttributeLabel->SetAttribute(attribute); }
 
-    /// The value tells whether the player also wants to leave the editor.
+    /// Emits when the player asks to save: true if they also want to leave the editor.
     Engine::Stream<bool> OnRequestSaveSequence() const { return _onRequestSaveSequence.AsStream(); }
     Engine::Stream<> OnRequestClearSequence() const { return _onRequestClearSequence.AsStream(); }
     Engine::Stream<> OnRequestExit() const { return _onRequestExit.AsStream(); }

@@ -10,7 +10,7 @@ namespace Zentile {
 /// Each edit is one step of undo, unless it says otherwise.
 class ChartEditor {
 public:
-    /// In judge timings. An edit that would reach it is refused.
+    /// The chart's capacity, in judge timings. An edit that would reach it is refused.
     static constexpr int kCapacity = 2000;
 
     enum class Outcome {
@@ -31,7 +31,7 @@ public:
     Outcome Tap(AppendShortNoteCommand tap);
     /// Adds a hold. Notes that start at about its place are removed first, in a step of their own.
     Outcome Hold(AppendLongNoteCommand hold);
-    /// This is a step even when there are no notes.
+    /// Removes the notes. It counts as a step of undo even when there are none.
     void Delete(std::span<const INote> notes);
     void Clear() { Delete(_editableFumenSequence->Notes()); }
 
@@ -40,7 +40,7 @@ public:
     /// Adds the copied notes in place of those that they meet.
     Outcome Paste(Sector cursor);
 
-    /// Each does nothing when there is no such step.
+    /// `Undo` and `Redo` do nothing when there is no step to take back or to repeat.
     void Undo();
     void Redo();
 

@@ -25,11 +25,12 @@ public:
     void Add(EditOperatiionRecord record);
     /// Steps back over the latest record, which stays stored. False when there is none.
     bool Revert();
-    /// Steps forward over the next record and puts `record` in its place. Without a next one it is `Add`.
+    /// Steps forward over the next record and puts `record` in its place. Without a next one it acts as
+    /// `Add`.
     void Forward(EditOperatiionRecord record);
     void Clear();
 
-    /// Whether an undo, or a redo, is possible after a change.
+    /// These emit whether an undo, or a redo, is possible after a change of the history.
     Engine::Stream<bool> OnChangeUndoStatus() const { return _onChangeUndoStatus.AsStream(); }
     Engine::Stream<bool> OnChangeRedoStatus() const { return _onChangeRedoStatus.AsStream(); }
 

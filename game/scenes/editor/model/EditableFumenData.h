@@ -33,7 +33,8 @@ public:
     int Capacity() const { return _capacity; }
     void SetCapacity(int capacity) { _capacity = capacity; }
 
-    /// The new note has an identifier that no other note of this chart ever had. None when the chart is full.
+    /// Adds a tap, or a hold, under an identifier that no other note of this chart ever had. Gives the new
+    /// note, or none when the chart is full.
     std::optional<ShortNote> Add(Sector judgeTiming, Lane lane);
     std::optional<LongNote> Add(Sector startTiming, Sector stopTiming, Lane lane, Lane chip);
 
@@ -42,18 +43,18 @@ public:
     /// Removes the first of `Notes` that starts exactly there.
     std::optional<INote> Remove(Sector timing, Lane lane);
 
-    /// Each emits inside the call that changed the chart, after the change.
+    /// These emit the note that was added or removed, after the change and inside the call that made it.
     Engine::Stream<ShortNote> OnAddShortNote() const { return _onAddShortNote.AsStream(); }
     Engine::Stream<LongNote> OnAddLongNote() const { return _onAddLongNote.AsStream(); }
     Engine::Stream<ShortNote> OnRemoveShortNote() const { return _onRemoveShortNote.AsStream(); }
     Engine::Stream<LongNote> OnRemoveLongNote() const { return _onRemoveLongNote.AsStream(); }
-    /// The same for notes of either kind, and for any change at all.
+    /// These emit likewise for notes of either kind, and for any change at all.
     Engine::Stream<INote> OnAddNote() const;
     Engine::Stream<INote> OnRemoveNote() const;
     Engine::Stream<> OnChangeSequence() const;
 
 private:
-    /// None when a note with that many judge timings does not fit.
+    /// Gives the identifier for a new note; none when a note with that many judge timings does not fit.
     std::optional<int> ClaimIdentifier(int judgeTimings);
     std::optional<INote> RemoveAt(std::vector<INote>::iterator place);
 

@@ -5,10 +5,11 @@
 
 namespace Zentile {
 
-/// The effects of the sixteen panels.
+/// Holds the `LaneEditStatusEffect` of each of the sixteen panels.
 class EditOperationIndicator final : public Engine::Component {
 public:
-    /// Does nothing for a lane without an effect.
+    /// Flashes the lane's panel; `status` tells whether the edit was taken. A lane without an effect is
+    /// ignored.
     void Play(Lane lane, bool status);
 
     void Describe(Engine::Fields& fields) override;

@@ -7,13 +7,13 @@ namespace Zentile {
 /// The flash on one panel that tells whether an edit there was taken.
 class LaneEditStatusEffect final : public Engine::Component {
 public:
-    /// Plays the effect of that status, and cuts the other one off.
+    /// Plays the flash of a taken edit (true) or a refused one (false), and cuts the other off.
     void Play(bool status);
 
     void Describe(Engine::Fields& fields) override;
 
 private:
-    /// Each has the trigger "Play" and the state "Idle".
+    /// Each of the two animators has the trigger "Play" and the state "Idle".
     Engine::Ref<Engine::Animator> _validStatusEffect;
     Engine::Ref<Engine::Animator> _invalidStatusEffect;
 };

@@ -16,14 +16,15 @@ class NoteEditInputView final : public Engine::Component {
 public:
     enum class Phase { Idle, SelectChipPosition, SelectRelesePosition };
 
-    /// While it is false the panels are ignored; the buttons of a begun hold still work.
+    /// Whether the panels take presses. The buttons of a begun hold work either way.
     bool IsEditable() const { return _isEditable; }
     void SetIsEditable(bool isEditable) { _isEditable = isEditable; }
 
     /// Shows every panel as editable and not pressed.
     void Clear();
 
-    /// Emits at the lift. The timing is that of the latest press on any panel, so that a chord gets one time.
+    /// Asks for a tap when the finger lifts. Its timing is that of the latest press on any panel, so that a
+    /// chord gets one time.
     Engine::Stream<AppendShortNoteCommand> OnRequestEditShortNote() const {
         return _onRequestEditShortNote.AsStream();
     }
@@ -59,7 +60,7 @@ private:
     Sector SongPosition() const { return Sector::FromMillisecond(_sessionPlayer->CurrentPosition()); }
 
     Engine::Ref<SessionPlayer> _sessionPlayer;
-    /// Without it the view takes no input.
+    /// The source of the presses on the panels. Without it the view takes no input.
     Engine::Ref<LaneInputConsole> _laneInput;
     /// The seconds after which a press begins a hold.
     float _holdThreshold = 2;

@@ -29,7 +29,7 @@ protected:
             columns, [](const Ref<Image>& bar) { return bar->IsEnabled() && bar->GetColor().r > 0.9f; });
     }
 
-    /// The notes, on the beats and to the end of the song's template.
+    /// A chart of the builder's notes, with the beats and the length of the song's template.
     FumenData OnTemplate(const ChartBuilder& builder) {
         const FumenData notes = builder.Build();
         const FumenData base = Load(FumenKind::EditBase);

@@ -12,7 +12,7 @@ public:
     /// The point at which the line from the hold's chip aims.
     const Engine::Ref<Engine::Rect>& AnchoredPoint() const { return _anchoredPoint; }
 
-    /// Makes it as wide as the three lengths, and lays its parts out.
+    /// Makes the marker as wide as lead-in, tail and duration together, and lays its parts out.
     void Configure(float frontStride, float backStride, float duration, float judgePointBreadth);
     void Configure(float frontStride, float backStride, float duration) {
         Configure(frontStride, backStride, duration, _judgePointBreadth);

@@ -11,7 +11,7 @@ public:
     float FrontStride() const { return _frontStride; }
     float BackStride() const { return _backStride; }
 
-    /// Makes it as wide as both strides, with the judge point where they meet.
+    /// Makes the marker as wide as both strides, with the judge point where they meet.
     void Configure(float frontStride, float backStride, float judgePointBreadth);
     void Configure(float frontStride, float backStride) {
         Configure(frontStride, backStride, _judgePointBreadth);

@@ -18,7 +18,7 @@ public:
     /// Takes a copy of the chart's notes and beats.
     void Reset(const IFumenSequence& fumen);
     void Add(const INote& note);
-    /// False when it has no note of that identifier.
+    /// Removes the note of that identifier. False when the timeline has no such note.
     bool Remove(int identifier) { return _notes.Remove(identifier); }
 
     Sector Duration() const { return _duration; }
@@ -30,7 +30,8 @@ public:
     RhythmDivision MeasureDivision() const { return _ruler.Division(); }
     void SetMeasureDivision(RhythmDivision division);
 
-    /// Each brings the views up to date with the visible span, as every scroll does.
+    /// These bring the views (all, the notes', the ruler's) up to date with the visible span, as every scroll
+    /// does.
     void Rebuild();
     void RebuildNoteView() { _notes.Rebuild(DisplayedTimespan()); }
     void RebuildSignatureView() { _ruler.Rebuild(DisplayedTimespan()); }
@@ -49,9 +50,9 @@ public:
     ValueRange<float> DisplayedRange() const;
     ValueRange<Sector> DisplayedTimespan() const;
 
-    /// Each position that was set and not ignored.
+    /// Emits each position that `SetCurrentPosition` has accepted.
     Engine::Stream<Sector> OnChangeCursorPosition() const { return _onChangeCursorPosition.AsStream(); }
-    /// The player begins to drag the timeline, or lets it go; each tells the position then.
+    /// These emit the cursor's position when the player begins to drag the timeline, and when they let it go.
     Engine::Stream<Sector> OnBeginControlCursor() const { return _onBeginControlCursor.AsStream(); }
     Engine::Stream<Sector> OnEndControlCursor() const { return _onEndControlCursor.AsStream(); }
 
@@ -62,7 +63,8 @@ public:
     /// Selects the beat that holds the position. Outside every beat nothing happens.
     void ShowSelectionArea(Sector position);
     void HideSelectionArea();
-    /// Both read the selection's place, whether or not it is shown. A hold counts by its start.
+    /// The selected span and the notes in it, whether or not the selection is shown. A hold counts by its
+    /// start.
     ValueRange<Sector> SelectedTimespan() const;
     std::vector<INote> SelectedNotes() const;
 
@@ -96,7 +98,7 @@ private:
 
     TimelineNotes _notes;
     TimelineRuler _ruler;
-    /// Its content must cover the same width as `Content`.
+    /// The band that shows the selection. Its content must cover the same width as `Content`.
     Engine::Ref<SelectArea> _selectionView;
     Engine::Ref<Engine::Button> _selectButton;
     /// The seconds after which a press that is no drag selects the beat under it.

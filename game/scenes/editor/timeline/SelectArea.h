@@ -15,12 +15,12 @@ public:
         return _content ? _content : GetObject().Get<Engine::Rect>();
     }
 
-    /// (0, 0) without a band. The setter neither clamps nor orders the ends.
+    /// The span that the band covers; (0, 0) without a band. The setter neither clamps nor orders the ends.
     ValueRange<float> NormalizedArea() const;
     void SetNormalizedArea(ValueRange<float> area);
 
-    /// Where the ends snap; of two equally near points the first wins. Without any, they stay where they are
-    /// let go.
+    /// The points to which the band's ends snap; of two equally near ones the first wins. Without any, the
+    /// ends stay where they are let go.
     const std::vector<float>& NormalizedReferencePoints() const { return _referencePoints; }
     void SetNormalizedReferencePoints(std::vector<float> points) { _referencePoints = std::move(points); }
 
@@ -37,9 +37,9 @@ private:
     void Snap(End end);
     float MinimumWidth() const { return static_cast<float>(_minimumStride) / Content()->Size().x; }
 
-    /// The rect over which the range is measured, unless that is its own.
+    /// The rect over which the band is measured. When it is not set, the object's own rect serves.
     Engine::Ref<Engine::Rect> _content;
-    /// The band.
+    /// The rect that shows the band.
     Engine::Ref<Engine::Rect> _handler;
     Engine::Ref<Engine::Draggable> _startButton;
     Engine::Ref<Engine::Draggable> _stopButton;

@@ -14,14 +14,14 @@ namespace Zentile {
 /// The timeline's own copy of the chart's notes, and the markers of those that are near the visible span.
 class TimelineNotes {
 public:
-    /// A stranger's chart may heap thousands of notes on one instant. No more than these get a marker, of the
-    /// taps and of the holds.
+    /// The most taps, and the most holds, that have a marker at one time. A stranger's chart may heap
+    /// thousands of notes on one instant.
     static constexpr std::size_t kMostMarkers = 256;
 
-    /// Its fields stand among those of the timeline.
+    /// Declares its fields, which the scene file gives among those of the `PreviewSequenceView`.
     void Describe(Engine::Fields& fields);
 
-    /// None when the scene has no rows; then no markers are made.
+    /// The rows in which the markers lie. When the scene has none, no markers are made.
     const Engine::Ref<LaneCoordinateView>& CoordinateView() const { return _coordinateView; }
     const std::vector<ShortNote>& ShortNotes() const { return _shortNotes; }
     const std::vector<LongNote>& LongNotes() const { return _longNotes; }
@@ -29,7 +29,7 @@ public:
     std::vector<INote> StartingIn(ValueRange<Sector> span) const;
 
     void Reset(const IFumenSequence& fumen);
-    /// The note gets its marker at the next `Rebuild`.
+    /// Adds a note, which gets its marker at the next `Rebuild`.
     void Add(const INote& note);
     /// Removes a note and its markers. False when there is none of that identifier.
     bool Remove(int identifier);

@@ -11,7 +11,7 @@ namespace Zentile {
 /// The beats of the timeline's chart with their grid, and the views of those that touch the visible span.
 class TimelineRuler {
 public:
-    /// Its fields stand among those of the timeline.
+    /// Declares its fields, which the scene file gives among those of the `PreviewSequenceView`.
     void Describe(Engine::Fields& fields);
 
     const std::vector<RhythmSection>& Sections() const { return _sections; }

@@ -38,7 +38,7 @@ protected:
         LaunchUrl::HandOver(Application::Current().PersistentFolder().parent_path(), address).OrThrow();
     }
 
-    /// The address, if there is one, arrives a few frames after the focus.
+    /// Comes back from the browser. The address, if there is one, arrives a few frames after the focus.
     void ComeBack(std::string_view address) {
         Application::Current().RaiseFocus(false);
         Application::Current().RaiseFocus(true);

@@ -8,7 +8,7 @@ namespace Zentile {
 /// A button that opens a fixed address.
 class LinkerButton final : public Engine::Button {
 public:
-    /// `Internal` opens it in `pagePopup`, `External` in the device's browser.
+    /// Where the address opens: `Internal` in `pagePopup`, `External` in the device's browser.
     enum class Mode { Internal = 0, External = 1 };
 
     const std::string& LinkTarget() const { return _link; }

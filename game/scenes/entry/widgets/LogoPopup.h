@@ -31,7 +31,7 @@ private:
     Engine::Ref<Engine::Group> _background;
     Engine::Ref<Engine::Button> _cancel;
     Engine::Ref<FocusHierarchyContext> _focusHierarchy;
-    /// The seconds between the two fades.
+    /// How long the logo is held between its two fades, in seconds.
     float _awaitDuration = 1;
     Engine::CancelSource _cancellation;
     Engine::Subject<> _onEnd{*this};

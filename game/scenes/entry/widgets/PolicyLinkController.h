@@ -14,7 +14,7 @@ private:
     void Start() override;
 
     Engine::Ref<WebViewPopup> _pagePopup;
-    /// In the order of the table of links.
+    /// One button for each policy, in the order of `kLinks` in the source file.
     std::array<Engine::Ref<Engine::Button>, 10> _buttons;
 };
 

@@ -8,7 +8,7 @@ namespace {
 using namespace Engine;
 using namespace Engine::Testing;
 
-/// Undrawn frames in which the list moves to and fro over the same rows, whatever its length.
+/// Times undrawn frames in which the list moves to and fro over the same rows, whatever its length.
 double SecondsOfScrolling(Zentile::Testing::HomeRig& rig, int missions) {
     constexpr float kRowStride = 176;
     constexpr int kFrames = 60;

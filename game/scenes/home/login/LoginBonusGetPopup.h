@@ -10,7 +10,8 @@ class LoginBonusGetPopup final : public PopupFrame<bool(Engine::Ref<LoginBonusIt
 public:
     LoginBonusGetPopup() : PopupFrame({.answers = PopupManner::Answers::AtClose}) {}
 
-    /// It shares the panel's picture, so the panel must stay while the popup is open.
+    /// Shows the item of that panel. The popup shares its picture, so the panel must stay while the popup is
+    /// open.
     Engine::Task<bool> Open(Engine::Ref<LoginBonusItem> itemInfo) override;
 
     void Describe(Engine::Fields& fields) override;

@@ -11,18 +11,18 @@ class LoginBonusItem final : public Engine::Component {
 public:
     std::shared_ptr<Engine::Sprite> ItemImage() const { return _itemImage->GetSprite(); }
     void SetItemImage(std::shared_ptr<Engine::Sprite> picture) { _itemImage->SetSprite(std::move(picture)); }
-    /// Shows a picture from a bundle, which it holds while it lives.
+    /// Shows the item's picture from a bundle, which the panel holds for as long as it lives.
     void LoadItemImage(std::string path);
     std::string ItemCount() const { return _itemCount->GetText(); }
     void SetItemCount(std::string count) { _itemCount->SetText(std::move(count)); }
     std::string DayCount() const { return _dayCount->GetText(); }
     void SetDayCount(std::string day) { _dayCount->SetText(std::move(day)); }
 
-    /// Stamps it before the player's eyes.
+    /// Stamps the day before the player's eyes.
     void Play() { _animator->SetTrigger("Play"); }
-    /// Shows it as stamped on an earlier day.
+    /// Shows the day as one that was stamped earlier.
     void PlayIdle() { _animator->SetTrigger("Idle"); }
-    /// The stamp of `Play` has come to rest.
+    /// Emits when the stamp of `Play` has come to rest.
     Engine::Stream<> OnEnd() const { return _animator->OnEntered("GetPlayEnd"); }
 
     void Describe(Engine::Fields& fields) override;

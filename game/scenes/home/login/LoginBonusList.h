@@ -18,7 +18,7 @@ public:
     int Count() const { return static_cast<int>(_panels.size()); }
     /// Destroys the panels and makes that many new ones.
     void SetCount(int count);
-    /// By index.
+    /// The panels, each under its index on the sheet.
     const std::map<int, Engine::Ref<LoginBonusItem>>& Items() const { return _panels; }
 
     /// Stamps the panel at that index, if there is one.
@@ -27,7 +27,7 @@ public:
     void PlayGetBonusIdle(int index);
 
     Engine::Stream<Item> OnCreateItem() const { return _onCreateItem.AsStream(); }
-    /// The panel whose stamp has come to rest.
+    /// Emits a panel when its stamp has come to rest.
     Engine::Stream<Engine::Ref<LoginBonusItem>> OnEnd() const { return _onEnd.AsStream(); }
 
     void Describe(Engine::Fields& fields) override;

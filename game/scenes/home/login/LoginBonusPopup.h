@@ -11,7 +11,7 @@ namespace Zentile {
 /// sets today's; then the player goes on to the item, and closing that closes the sheet.
 class LoginBonusPopup final : public PopupFrame<bool(int, int)> {
 public:
-    /// It keeps the focus until it is gone, so that the back key cannot slip in between two sheets.
+    /// The sheet keeps the focus until it is gone, so that the back key cannot slip in between two sheets.
     LoginBonusPopup() : PopupFrame({.focus = PopupManner::Focus::UntilEnd}) {}
 
     /// `id` names the sheet and `itemId` today's step on it. Ends with true when the sheet has closed, and at
@@ -29,7 +29,7 @@ private:
 
     Engine::Ref<LoginBonusGetPopup> _getPopup;
     Engine::Ref<LoginBonusList> _list;
-    /// What follows a day's number.
+    /// The text that is written after each day's number.
     std::string _dayCharacter;
     Engine::Ref<Engine::Text> _title;
     Engine::Ref<Engine::Text> _period;

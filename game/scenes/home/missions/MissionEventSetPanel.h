@@ -11,7 +11,7 @@ enum class MissionEventSetType { Event, Mission };
 class MissionEventSetPanel final : public Engine::Component {
 public:
     MissionEventSetType Type() const { return _type; }
-    /// Shows that face and hides the other.
+    /// Shows the row as an event's header or as a mission, and hides the other face.
     void SetType(MissionEventSetType type);
 
     MissionEventPanel& EventInfo() const { return *_eventInfo; }

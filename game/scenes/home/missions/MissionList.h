@@ -15,7 +15,8 @@ public:
     bool IsVisible() const { return _visible; }
     void SetIsVisible(bool isVisible);
 
-    /// The ids of the missions whose rewards the player asks for: one row's, or all that can be claimed.
+    /// Emits the ids of the missions whose rewards the player asks for: one row's, or all that can be
+    /// claimed.
     Engine::Stream<std::vector<int>> OnGet() const { return _onGet.AsStream(); }
 
     void Describe(Engine::Fields& fields) override;

@@ -47,7 +47,7 @@ Task<bool> MissionListPopup::Open() {
     const Task<bool> closed = Show();
     if (const Tab& daily = _tabs.front(); daily.button) {
         daily.button->SetSelected(true);
-        // It may have been the selected one already.
+        // The daily tab may have been the selected one already, and then has reported no change.
         _onChangeTab.Emit(daily.tag);
     }
     ScrollToTop();

@@ -14,9 +14,9 @@ public:
     /// Opens on the daily tab, with every list at its top. Ends with true when it has closed.
     Engine::Task<bool> Open() override;
 
-    /// The ids of the missions whose rewards the player asks for.
+    /// Emits the ids of the missions whose rewards the player asks for.
     Engine::Stream<std::vector<int>> OnGet() const;
-    /// The tab that is shown, when it changes and at each opening.
+    /// Emits the tab that is shown, when it changes and at each opening.
     Engine::Stream<MissionTagType> OnChangeTab() const { return _onChangeTab.AsStream(); }
 
     void Describe(Engine::Fields& fields) override;

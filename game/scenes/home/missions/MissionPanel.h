@@ -11,7 +11,7 @@ namespace Zentile {
 /// The row of one mission: its title, its progress, and one of three faces with its first reward.
 class MissionPanel final : public Engine::Component {
 public:
-    /// Sets all of the below. The reward's icon is loaded, and held while the row lives.
+    /// Fills the whole row from the mission. The reward's icon is loaded, and held while the row lives.
     void Show(const MissionSpecification& mission);
 
     std::string Title() const { return _title->GetText(); }
@@ -34,7 +34,7 @@ private:
     void ShowReward(const MissionRewardSpecification& reward);
 
     Engine::Ref<Engine::Text> _title;
-    /// Says what is to be done.
+    /// The label that says what the player has to do.
     Engine::Ref<Engine::Text> _comment;
     Engine::Ref<Engine::Slider> _statusGauge;
     Engine::Ref<Engine::Text> _statusText;

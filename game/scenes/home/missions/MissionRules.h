@@ -6,7 +6,7 @@
 /// What the mission views make of the mission records as they stand.
 namespace Zentile::MissionRules {
 
-/// In the records' order.
+/// The missions of a tab, or of an event, in the records' order.
 RecordList<MissionSpecification> MissionsOf(MissionTagType tab);
 RecordList<MissionSpecification> MissionsOf(const MissionEventSpecification& event);
 

@@ -11,10 +11,10 @@ namespace Zentile {
 /// within reach.
 class EditorHome final : public PopupFrame<Engine::Unit(Record<EditorHomeSpecification>)> {
 public:
-    /// Fills the page, also while it is open. Every call under way ends with its next closing.
+    /// Shows that author, also while the page is open. Every call under way ends when the page next closes.
     Engine::Task<Engine::Unit> Open(Record<EditorHomeSpecification> editor) override;
 
-    /// The chart of a tapped row.
+    /// Emits the chart of each row that is tapped.
     Engine::Stream<EvaluatedFumen> OnSelect() const { return _onSelect.AsStream(); }
 
     void Describe(Engine::Fields& fields) override;

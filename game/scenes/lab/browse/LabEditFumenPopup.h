@@ -17,7 +17,7 @@ class FumenData;
 
 /// How the player left a chart's details.
 struct LabEditFumenAnswer {
-    /// Whether it was for the page of the author, who is then `editor`.
+    /// Whether the player asked for the page of the chart's author, who is then `editor`.
     bool next = false;
     UserIdentifier editor;
 };
@@ -30,8 +30,8 @@ class LabEditFumenPopup final
 public:
     using Fumen = Record<FumenSpecification>;
 
-    /// `evaluation` may be missing. `player` may delete their own chart, and `mode` decides which songs can
-    /// be edited. For a chart that is not valid it shows what it showed last.
+    /// Shows the chart; `evaluation` may be missing. `player` may delete their own chart, and `mode` decides
+    /// which songs can be edited. For a chart that is not valid the popup shows what it showed last.
     Engine::Task<LabEditFumenAnswer> Open(Fumen fumen, Record<UserEvaluation> evaluation,
                                           std::shared_ptr<const FumenData> sequence, UserIdentifier player,
                                           ActivityMode mode) override;
@@ -42,7 +42,7 @@ public:
     Engine::Stream<Fumen> OnRequestAddMylist() const { return _onAddMylist.AsStream(); }
     Engine::Stream<Fumen> OnRequestRemoveMylist() const { return _onRemoveMylist.AsStream(); }
     Engine::Stream<Fumen> OnRequestDelete() const { return _onRequestDelete.AsStream(); }
-    /// The chart to quote.
+    /// Emits the chart that the player wants to quote in the editor.
     Engine::Stream<Fumen> OnRequestEnterEdit() const { return _onEnterEdit.AsStream(); }
 
     void Describe(Engine::Fields& fields) override;

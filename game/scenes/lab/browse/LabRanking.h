@@ -17,12 +17,13 @@ public:
         int Count = 0;
     };
 
-    /// The first choice comes at the page's start, so subscribe before it is shown.
+    /// Emits the ranking that the player wants. The first choice comes at the page's start, so subscribe
+    /// before the page is shown.
     Engine::Stream<RankingOption> OnChangeRanking() const { return _onChangeRanking.AsStream(); }
-    /// The chart of a tapped row.
+    /// Emits the chart of each row that is tapped.
     Engine::Stream<EvaluatedFumen> OnSelect() const { return _onSelect.AsStream(); }
 
-    /// From the first place on.
+    /// The ranking's charts, from the first place on.
     const std::vector<Record>& Items() const { return _displayedFumenBuffer; }
     void SetItems(std::vector<Record> items);
 
@@ -41,11 +42,11 @@ private:
 
     void Start() override;
 
-    /// Null when there is no valid chart at that place.
+    /// The ranking's entry at that index; null when there is no valid chart there.
     const Record* RecordAt(int index) const;
     void Select(int index);
     void Bind(const ScrollableSelectableList::Item& row);
-    /// Null for a category that counts nothing.
+    /// The count line's pattern for the chosen ranking; null for a category that counts nothing.
     LabMessages::Message CountFormat() const;
 
     Engine::Ref<RankingOptionTab> _categoryOption;

@@ -20,7 +20,7 @@ const Registration<LabSearch> registration;
 constexpr int kMostHits = 100;
 constexpr auto kNoConnection = Net::StatusCode::ConnectFailureWebException;
 
-/// A search by author also keeps the charts of hidden songs.
+/// Keeps the hits whose song can be played. A search by author also keeps the charts of hidden songs.
 std::vector<EvaluatedFumen> KeepPlayable(std::vector<EvaluatedFumen> hits, SearchKind kind) {
     const bool isByAuthor = kind == SearchKind::AuthorName || kind == SearchKind::AuthorId;
     std::erase_if(hits, [isByAuthor](const EvaluatedFumen& hit) {

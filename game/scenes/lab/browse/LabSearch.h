@@ -21,7 +21,7 @@ namespace Zentile {
 /// the first hundred hits, and takes no lock.
 class LabSearch final : public Engine::Component {
 public:
-    /// The tabs.
+    /// What is searched by. Each value is a tab of the page.
     enum class SearchType { Fumen = 0, Editor = 1, Music = 2, Level = 3 };
 
     struct SearchQuery {
@@ -29,7 +29,7 @@ public:
         std::string Query;
     };
 
-    /// The chart of a tapped card.
+    /// Emits the chart of each card that is tapped.
     Engine::Stream<EvaluatedFumen> OnSelect() const { return _onSelect.AsStream(); }
 
     /// Empties the list of charts; the tab and the inputs stay. It may be called before the page was first
@@ -59,7 +59,8 @@ private:
 
     enum class View {
         Songs,
-        /// It is left by the back button and the back key, so the page has the focus meanwhile.
+        /// The charts of one song. The back button and the back key leave this view, so the page has the
+        /// focus meanwhile.
         ChartsOfSong,
         Results,
     };
@@ -84,7 +85,7 @@ private:
     void BindSong(const ScrollableSelectableList::Item& row);
     Record<Music> SongAt(int index) const;
 
-    /// By `SearchType`.
+    /// The tabs, indexed by `SearchType`.
     std::array<Tab, 4> _tabs{
         {{SearchType::Fumen}, {SearchType::Editor}, {SearchType::Music}, {SearchType::Level}}};
     NameOrId _fumenInputs;
@@ -94,7 +95,7 @@ private:
     Engine::Ref<SelectableButton> _editorNameToggle;
     Engine::Ref<SelectableButton> _editorIdToggle;
     Engine::Ref<Engine::InputField> _musicNameInput;
-    /// Each level stands at its own index.
+    /// The drop-down of levels, in which an option's index is its level.
     Engine::Ref<Engine::DropDown> _levelDropdown;
     Engine::Ref<Engine::Button> _searchButton;
     Engine::Ref<Engine::Button> _backButton;

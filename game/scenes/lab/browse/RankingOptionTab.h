@@ -19,7 +19,7 @@ public:
     GameRequest::RankingCategory Category() const { return _rankingCategory.Get(); }
     GameRequest::DateRange DateRange() const { return _dateRange.Get(); }
 
-    /// The present choice twice at subscription, once for each row, and then each change.
+    /// Emits the present choice twice at subscription, once for each row, and then each change.
     Engine::Stream<RankingOption> OnChange() const;
 
     void Describe(Engine::Fields& fields) override;

@@ -10,14 +10,14 @@ namespace Zentile {
 /// The row of every list of charts in the Lab. A tap is reported, and never leaves the row selected.
 class EditFumenCard final : public Engine::Component {
 public:
-    /// Of the song.
+    /// The song's title. That of the chart is `FumenTitle`.
     std::string Title() const { return _title->GetText(); }
     void SetTitle(std::string title) { _title->SetText(std::move(title)); }
     std::string Artist() const { return _artist->GetText(); }
     void SetArtist(std::string artist) { _artist->SetText(std::move(artist)); }
     std::shared_ptr<Engine::Sprite> Jacket() const { return _jacket->GetSprite(); }
     void SetJacket(std::shared_ptr<Engine::Sprite> jacket) { _jacket->SetSprite(std::move(jacket)); }
-    /// For `BundleImage::Show`.
+    /// The image itself, into which `BundleImage::Show` loads a picture.
     const Engine::Ref<Engine::Image>& JacketImage() const { return _jacket; }
 
     std::string FumenTitle() const { return _fumenTitle->GetText(); }
@@ -31,7 +31,7 @@ public:
     float Level() const { return _level; }
     void SetLevel(float level);
 
-    /// A counter without a value shows "-".
+    /// The chart's downloads, plays and likes. A counter without a value shows "-".
     std::optional<int> DownloadCount() const { return ReadCounter(_downloadNumber); }
     void SetDownloadCount(std::optional<int> count) { WriteCounter(_downloadNumber, count); }
     std::optional<int> PlayCount() const { return ReadCounter(_playNumber); }
@@ -39,7 +39,7 @@ public:
     std::optional<int> LikeCount() const { return ReadCounter(_likeNumber); }
     void SetLikeCount(std::optional<int> count) { WriteCounter(_likeNumber, count); }
 
-    /// The place in a ranking.
+    /// The chart's place in a ranking.
     int Index() const { return _index; }
     void SetIndex(int index);
     bool IsVisibleIndex() const { return _indexArea && _indexArea->IsActive(); }
@@ -75,7 +75,7 @@ private:
     float _level = 0;
     int _index = 0;
     Engine::Ref<Engine::Text> _indexLabel;
-    /// The object of `indexLabel` unless it is set.
+    /// The object that `SetVisibleIndex` shows and hides; that of `indexLabel` unless content sets another.
     Engine::Ref<Engine::Object> _indexArea;
     Engine::Ref<Engine::Object> _rankingCountArea;
     Engine::Ref<Engine::Text> _countText;

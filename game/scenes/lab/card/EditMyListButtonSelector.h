@@ -17,7 +17,7 @@ public:
     DisplayState State() const { return _state; }
     void SetState(DisplayState state);
 
-    /// The inactive button reports nothing.
+    /// Emits each click of the add or the remove button. The inactive button reports nothing.
     Engine::Stream<Click> OnClick() const { return _onClick.AsStream(); }
 
     void Describe(Engine::Fields& fields) override;

@@ -16,7 +16,8 @@ Engine::Ref<EditFumenCard> ShowChart(Engine::Object& panel, const FumenSpecifica
 /// Sets the `HoldMarkerIcon` and the `DifficultySelectImage` on the object, where it has them.
 void ShowMarks(Engine::Object& object, const FumenSpecification& chart);
 
-/// Without an evaluation the counters keep what the template says.
+/// Writes the evaluation's counts on the card. Without an evaluation the counters keep what the template
+/// says.
 void ShowCounts(EditFumenCard& card, const Record<UserEvaluation>& evaluation);
 
 /// Writes the song on the panel's `MusicCard`.

@@ -15,7 +15,7 @@ public:
     void SetArtist(std::string artist) { _artistLabel->SetText(std::move(artist)); }
     std::shared_ptr<Engine::Sprite> Jacket() const { return _jacket->GetSprite(); }
     void SetJacket(std::shared_ptr<Engine::Sprite> jacket) { _jacket->SetSprite(std::move(jacket)); }
-    /// For `BundleImage::Show`.
+    /// The image itself, into which `BundleImage::Show` loads a picture.
     const Engine::Ref<Engine::Image>& JacketImage() const { return _jacket; }
 
     Engine::Stream<> OnEdit() const { return _editButton->OnClick(); }

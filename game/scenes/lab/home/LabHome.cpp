@@ -21,7 +21,8 @@ namespace {
 
 const Registration<LabHome> registration;
 
-/// A device that refuses is a failure like any other: it must not cut an upload short.
+/// Deletes the draft, and gives false when that fails. A device that refuses is a failure like any other: it
+/// must not cut an upload short.
 bool TryToDelete(const SerializableGuid& draft) try {
     return FumenRecords::DeleteTemporary(draft);
 } catch (const std::exception& error) {

@@ -16,11 +16,11 @@ namespace Zentile {
 /// itself, under the scene's lock; entering the editor and showing a chart are left to its listeners.
 class LabHome final : public Engine::Component {
 public:
-    /// A chart of the my list was tapped.
+    /// Emits the chart that was tapped in the my list.
     Engine::Stream<EvaluatedFumen> OnSelect() const { return _onSelect.AsStream(); }
-    /// The player wants to continue this draft.
+    /// Emits the draft that the player wants to continue.
     Engine::Stream<Record<IncompleteEditFumen>> OnEnterEdit() const { return _onEnterEdit.AsStream(); }
-    /// The player wants to begin a chart for this song.
+    /// Emits the song for which the player wants to begin a chart.
     Engine::Stream<Record<Music>> OnEnterEditNew() const { return _onEnterEditNew.AsStream(); }
 
     /// Makes the drafts' button active exactly when there is a usable draft.

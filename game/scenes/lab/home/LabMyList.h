@@ -8,7 +8,7 @@ namespace Zentile {
 /// The charts that the player keeps, without those of hidden or unknown songs. It follows the `FumenRecords`.
 class LabMyList final : public Engine::Component {
 public:
-    /// The chart of a tapped row. It comes without an evaluation.
+    /// Emits the chart of each row that is tapped. It comes without an evaluation.
     Engine::Stream<EvaluatedFumen> OnSelect() const { return _onSelect.AsStream(); }
 
     void Describe(Engine::Fields& fields) override;

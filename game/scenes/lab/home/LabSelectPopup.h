@@ -18,7 +18,7 @@ public:
     Engine::Task<bool> Open(int music) override;
     void Close() override;
 
-    /// The song that the player decided on. The popup stays open.
+    /// Emits the song that the player decided on. The popup stays open.
     Engine::Stream<Record<Music>> OnSelect() const { return _onSelect.AsStream(); }
 
     void Describe(Engine::Fields& fields) override;
@@ -41,9 +41,9 @@ private:
     Engine::Ref<MessagePopup> _errorMessagePopup;
 
     RecordList<Music> _musics;
-    /// Those that pass the filter.
+    /// The songs that pass the filter, in the order of the rows.
     RecordList<Music> _dispMusics;
-    /// It outlasts a closing, and a filter that hides it.
+    /// The selected song. It stays selected when the popup closes, and when the filter hides it.
     Record<Music> _selectedMusic = Music::Default();
     Engine::Subject<Record<Music>> _onSelect{*this};
 };

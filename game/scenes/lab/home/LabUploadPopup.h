@@ -22,7 +22,8 @@ struct LabUploadAnswer {
 /// checks nothing: that is the server's part.
 class LabUploadPopup final : public PopupFrame<LabUploadAnswer(int, Record<IncompleteEditFumen>)> {
 public:
-    /// What was typed stays for as long as it is opened for the same draft; the permission never does.
+    /// Opens the form for a draft. Title and comment stay for as long as it is opened for the same draft; the
+    /// permission to quote is reset each time.
     Engine::Task<LabUploadAnswer> Open(int level, Record<IncompleteEditFumen> fumen) override;
 
     void Describe(Engine::Fields& fields) override;
@@ -39,7 +40,7 @@ private:
     Engine::Ref<Engine::Text> _levelText;
     Engine::Ref<DifficultySelectImage> _difficultyIcon;
     Engine::Ref<FumenAttributeLabel> _fumenAttributeLabel;
-    /// The draft for which it was last opened.
+    /// The id of the draft for which the form was last opened.
     SerializableGuid _temporary;
 };
 

@@ -16,7 +16,7 @@ public:
     Engine::Task<bool> Open() override;
     void Close() override;
 
-    /// The ids of the drafts to edit, to upload and to delete.
+    /// These emit the id of the draft that the player wants to edit, to upload or to delete.
     Engine::Stream<SerializableGuid> OnSelect() const { return _onSelect.AsStream(); }
     Engine::Stream<SerializableGuid> OnUpload() const { return _onUpload.AsStream(); }
     Engine::Stream<SerializableGuid> OnDelete() const { return _onDelete.AsStream(); }

@@ -8,7 +8,7 @@ namespace Zentile::Testing {
 /// The rig with what the Lab's tests do again and again.
 class LabRig : public SceneRig {
 public:
-    /// Charts of the service's resident authors, all among the newest.
+    /// The titles of charts by the service's resident authors, all among the newest.
     static constexpr const char* kQuotable = "朝露のワルツ";
     static constexpr const char* kUnquotable = "こもれび全力疾走";
     static constexpr const char* kOfLockedSong = "ほうき星を追って";
@@ -28,7 +28,7 @@ public:
     /// The titles of the chart rows that exist below the object, from the top down.
     static std::vector<std::string> ChartsIn(std::string_view path);
 
-    /// No lock is held, and nothing has the focus.
+    /// Whether no lock is held and nothing has the focus.
     static bool IsAtRest();
 
 private:

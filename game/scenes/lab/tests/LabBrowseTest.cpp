@@ -53,7 +53,7 @@ protected:
         return IsShown(kAuthor) ? TextAt(kAuthor + "/Window/Profile/Name") : "";
     }
 
-    /// Closes the message, which must say so.
+    /// Expects that message, and closes it.
     void Dismiss(std::string_view message) {
         EXPECT_TRUE(Shows(message)) << message;
         TapLabel("OK");

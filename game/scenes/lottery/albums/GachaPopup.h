@@ -19,7 +19,7 @@ public:
         GachaType type{};
     };
 
-    /// What it shows is worked out once, here.
+    /// Shows the album. Costs, offers and progress are worked out once, at the opening.
     Engine::Task<bool> Open(Record<GachaSpecification> gacha, Lottery::AlbumProgress progress) override;
 
     Engine::Stream<DrawRequest> OnSelect() const { return _onSelect.AsStream(); }
@@ -45,7 +45,7 @@ private:
     Engine::Ref<Engine::Slider> _slider;
     Engine::Ref<Engine::Text> _percentText;
     Engine::Ref<Engine::Object> _completeArea;
-    /// Stands in for the buttons when charts are left but no draw is on offer.
+    /// The notice that replaces the buttons when charts are left but no draw is on offer.
     Engine::Ref<Engine::Object> _noDrawArea;
 
     Record<GachaSpecification> _specification;

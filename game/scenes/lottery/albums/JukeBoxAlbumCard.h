@@ -15,7 +15,7 @@ public:
     void SetTitle(std::string title) { _title->SetText(std::move(title)); }
     const Engine::Ref<Engine::Image>& Jacket() const { return _jacket; }
 
-    /// In percent.
+    /// How much of the album has been won, in percent.
     float ReleaseRatio() const { return _releaseRatio; }
     void SetReleaseRatio(float percent);
 

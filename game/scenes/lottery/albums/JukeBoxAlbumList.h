@@ -16,7 +16,7 @@ public:
     const RecordList<GachaSpecification>& Items() const { return _displayed; }
     void SetItems(RecordList<GachaSpecification> albums);
 
-    /// None, except while a pick is being reported.
+    /// The selected album. There is one only while `OnSelect` is reporting it.
     Record<GachaSpecification> Selected() const;
     Engine::Stream<Pick> OnSelect() const { return _onSelect.AsStream(); }
 

@@ -15,7 +15,7 @@ private:
     void Start() override;
 
     Engine::Ref<Engine::Button> _closeButton;
-    /// A button of the scene that opens it.
+    /// The button, elsewhere in the scene, that opens this popup.
     Engine::Ref<Engine::Button> _openButton;
 };
 

@@ -8,9 +8,9 @@ namespace Zentile {
 /// The songs of one album, a `JukeBoxMusicCard` each.
 class JukeBoxMusicList final : public Engine::Component {
 public:
-    /// In the order of their readings, as they are shown.
+    /// The songs as they are shown, in the order of their readings.
     const RecordList<Music>& Items() const { return _displayed; }
-    /// Clears the selection and scrolls to the top.
+    /// Lists those songs, clears the selection and scrolls to the top.
     void SetItems(RecordList<Music> songs);
 
     Engine::Stream<Record<Music>> OnSelect() const { return _onSelect.AsStream(); }

@@ -12,7 +12,7 @@ namespace Lottery {
 
 struct PaymentChoice {
     bool confirm = false;
-    /// With a ticket and not with coins.
+    /// Whether the player pays with a ticket rather than with coins.
     bool isTicket = false;
 };
 
@@ -45,7 +45,7 @@ private:
     Engine::Ref<Engine::Text> _ticketCountText;
     Engine::Ref<Engine::Image> _ticketImage;
 
-    /// The check of the last opening.
+    /// The cost check with which the popup was last opened.
     std::optional<GachaCheckCoin> _requestStatus;
 };
 

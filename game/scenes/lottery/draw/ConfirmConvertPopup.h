@@ -24,7 +24,7 @@ private:
     Engine::Ref<Engine::Text> _freeZBlockhandCount;
     Engine::Ref<Engine::Button> _backButton;
     Engine::Ref<Engine::Button> _nextButton;
-    /// A pattern without arguments.
+    /// The popup's question. It is formatted as a pattern, but gets no arguments.
     std::shared_ptr<SimpleMessage> _message;
 };
 

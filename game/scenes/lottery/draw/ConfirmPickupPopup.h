@@ -23,18 +23,18 @@ struct PickupChoice {
 /// the list of charts, and the confirmation of the one that was tapped.
 class ConfirmPickupPopup final : public PopupFrame<Lottery::PickupChoice(std::vector<Lottery::Chart>, int)> {
 public:
-    /// Without a ticket the player can look but not confirm.
+    /// Lists the charts. When `ticketCount` is 0 the player can look but not confirm.
     Engine::Task<Lottery::PickupChoice> Open(std::vector<Lottery::Chart> charts, int ticketCount) override;
     void Close() override;
 
     const std::vector<Lottery::Chart>& Items() const { return _displayed; }
     void SetItems(std::vector<Lottery::Chart> charts);
-    /// The row that was tapped, until its confirmation appears.
+    /// The chart of the row that was tapped, until its confirmation appears; else none.
     std::optional<Lottery::Chart> Selected() const;
-    /// Each chart whose confirmation appears.
+    /// Emits a chart when its confirmation appears.
     Engine::Stream<Lottery::Chart> OnSelect() const { return _onSelect.AsStream(); }
 
-    /// What the confirmation shows.
+    /// The song's id, title, artist, jacket and difficulty that the confirmation shows.
     int SelectedMusic() const { return _music; }
     const std::string& SelectedTitle() const { return _titleLabel->Text(); }
     const std::string& SelectedArtist() const { return _artistLabel->Text(); }

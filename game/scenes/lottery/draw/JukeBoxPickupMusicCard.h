@@ -21,10 +21,10 @@ public:
     const Engine::Ref<Engine::Image>& Jacket() const { return _jacket; }
 
     PlayDifficulty DiffIcon() const { return _diffIcon; }
-    /// A number that is no difficulty leaves the picture as it is.
+    /// Shows the difficulty's icon. A number that is no difficulty leaves the picture as it is.
     void SetDiffIcon(PlayDifficulty difficulty);
 
-    /// True for each click.
+    /// Emits true at each click of the row.
     Engine::Stream<bool> OnSelected() const {
         return _panelButton->OnClick().Map([] { return true; });
     }

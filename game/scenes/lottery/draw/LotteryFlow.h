@@ -46,7 +46,8 @@ protected:
 
     /// What the player is told when the cost check, or a draw of one or ten, has failed.
     virtual std::string FailureText(Net::StatusCode result, std::string serversText) const = 0;
-    /// What happens between two attempts to refresh a record. The loading popup is open before and after.
+    /// Tells the player of a failure between two attempts to refresh a record. The loading popup is open
+    /// before and after.
     virtual Engine::Task<> ShowRefreshFailure() = 0;
 
     /// Opens the exchange over this scene. It works under the lock too, for a player who is short of coins
@@ -78,7 +79,8 @@ private:
 
     Engine::Ref<ConfirmConsumePopup> _consumePopup;
     Engine::Ref<ConfirmPickupPopup> _pickupSelectPopup;
-    /// False from the beginning of any change of scene, and for as long as another scene lies on top.
+    /// Whether the scene is in front: false from the beginning of any change of scene, and for as long as
+    /// another scene lies on top.
     bool _isInFront = true;
 };
 

@@ -17,7 +17,7 @@ const Registration<CubeSpinner> registration;
 constexpr float kRadiansPerDegree = std::numbers::pi_v<float> / 180;
 constexpr float kBackSeconds = 0.7f;
 
-/// In radians a second: the least release that spins the cube, and how far below its limit the spin ends.
+/// The slowest release that spins the cube, and how far below its limit the spin ends, in radians a second.
 constexpr float kLeastFingerFlick = 3;
 constexpr float kLeastMouseFlick = 4;
 constexpr float kEndMargin = 5;
@@ -26,7 +26,7 @@ constexpr float kEndMargin = 5;
 /// from where it was pressed.
 constexpr float kMouseShare = 0.1f;
 
-/// The first finger, or else the mouse.
+/// The touch that turns the cube: the first finger, or else the mouse.
 std::optional<Touch> LeadingTouch() {
     const std::vector<Touch>& touches = Touches::Active();
     if (touches.empty()) return std::nullopt;
@@ -107,7 +107,8 @@ void CubeSpinner::Accelerate() {
 
 void CubeSpinner::Follow(const Touch& touch) {
     if (touch.phase == TouchPhase::Cancelled) return;
-    // Not by its phase: a contact may have begun while the cube came in, or begin and end within one frame.
+    // A new contact is not told by its phase: it may have begun while the cube came in, or begin and end
+    // within one frame.
     if (touch.contact != _grabbedBy) Grab(touch);
     const Vector2 drag = touch.IsMouse() ? touch.position - _lastMousePosition : touch.movement;
     const float degrees = drag.Length() * _speed * (touch.IsMouse() ? kMouseShare : 1);

@@ -38,19 +38,19 @@ private:
     void Follow(const Engine::Touch& touch);
     void Grab(const Engine::Touch& touch);
     void Release(Engine::Vector2 drag, float degrees, float leastVelocity);
-    /// Gives the angular velocity of this frame's turn.
+    /// Turns the cube for a drag, and gives the angular velocity of this frame's turn.
     Engine::Vector3 Turn(Engine::Vector2 drag, float degrees);
 
-    /// In degrees for each pixel of a drag.
+    /// How far a drag turns the cube, in degrees for each pixel.
     float _speed = 1;
-    /// In radians a second. The spin ends a little below it.
+    /// The limit of the cube's angular velocity, in radians a second. The spin ends a little below it.
     float _maxVelocity = 30;
-    /// It needs the triggers "Start", "Expand" and "Spin", the flag "Shrink", and the states "In" and "Spin",
-    /// which both end by themselves.
+    /// The cube's animator. It needs the triggers "Start", "Expand" and "Spin", the flag "Shrink", and the
+    /// states "In" and "Spin", which both end by themselves.
     Engine::Ref<Engine::Animator> _animator;
-    /// Its "Play" is set for as long as the cube spins.
+    /// The background's animator, whose "Play" is set for as long as the cube spins.
     Engine::Ref<Engine::Animator> _backgroundAnimator;
-    /// It is turned to point along the axis of the drag.
+    /// The particles, which are turned to point along the axis of the drag.
     Engine::Ref<Engine::Particles> _particle;
 
     Engine::Ref<Engine::Cube> _cube;
@@ -58,7 +58,8 @@ private:
     Engine::Subscription _tracking;
 
     Engine::ReactiveValue<CubeState> _state{*this, CubeState::In};
-    /// That of the release, in radians a second. It then serves as the torque of the spin.
+    /// The cube's angular velocity at the release, in radians a second. It then serves as the torque of the
+    /// spin.
     Engine::Vector3 _velocity;
     Engine::Tween _backSequence;
     Engine::Rotation _releasedAt;

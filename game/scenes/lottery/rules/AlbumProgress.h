@@ -11,7 +11,7 @@ namespace Zentile::Lottery {
 /// What the lottery gives: one difficulty of a song.
 using Chart = std::pair<Record<Music>, PlayDifficulty>;
 
-/// A chart that came with a pack has not been won.
+/// Whether the player has won that chart in the lottery. One that came with a pack does not count.
 bool IsWon(const Music& song, PlayDifficulty difficulty);
 
 /// The charts of the album that have not been won, by song in its order and then by difficulty.

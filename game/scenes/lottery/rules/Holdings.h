@@ -7,13 +7,14 @@ namespace Zentile::Lottery::Holdings {
 
 // What the player has to pay a draw with.
 
-/// Paid and free together.
+/// The player's coins, paid and free together.
 int Coins();
 
 /// The first kind of ticket in the catalogue that pays for so many draws, if there is one.
 Record<ItemSpecification> DrawTicketKind(int draws);
 
-/// These two count only the first fitting kind that the player holds.
+/// The player's tickets for so many draws, and their pick-up tickets. Both count only the first fitting kind
+/// that the player holds.
 int DrawTickets(int draws);
 int PickupTickets();
 

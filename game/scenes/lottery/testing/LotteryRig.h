@@ -20,9 +20,9 @@ public:
     explicit LotteryRig(std::map<int, int> items = {{kCoin, 5000}});
 
     void OpenAlbum(int album);
-    /// The result scene as a draw of that album would enter it, with the cube at rest.
+    /// Opens the result scene as a draw of that album would, with the cube at rest.
     void OpenResult(int album, GachaType type, std::vector<Lottery::Chart> won);
-    /// What the result scene was entered with.
+    /// The charts with which the result scene was entered.
     std::vector<Lottery::Chart> Won() const { return Arrival<Request::JukeboxGetCommand>().Acquisitions; }
 };
 

@@ -16,14 +16,14 @@ public:
         Waiting = 2,   ///< The player has received it.
     };
 
-    /// These three are kept, and not shown.
+    /// The request's kind and the other player's id and level. The row keeps them but does not show them.
     PanelType FriendPanelType = PanelType::None;
     UserIdentifier PlayerId;
     int PlayerLevel = 0;
 
     void SetFriendName(std::string name) { _name->SetText(std::move(name)); }
 
-    /// The mark of an unread request.
+    /// Whether the row shows the mark of an unread request.
     bool NotificationFlag() const { return _notificationIcon->IsEnabled(); }
     void SetNotificationFlag(bool isUnread) { _notificationIcon->SetEnabled(isUnread); }
 
@@ -34,7 +34,7 @@ public:
 private:
     Engine::Ref<Engine::Text> _name;
     Engine::Ref<Engine::Image> _notificationIcon;
-    /// Its key "date" is filled in the pattern that its key "format" holds.
+    /// The label of the expiry date. Its key "date" is filled in the pattern that its key "format" holds.
     Engine::Ref<TextInjectContainer> _expireDate;
 };
 

@@ -11,7 +11,7 @@ class FriendDataPopup final : public PlayerPopup<FriendDataPopupType> {
 public:
     using PopupType = FriendDataPopupType;
 
-    /// Set the player first.
+    /// Opens as the popup of a friend or of a sent request. Call `SetPlayer` first.
     Engine::Task<bool> Open(PopupType type) override;
     /// Says that the wish was carried out, and takes no second one. The popup stays open.
     void DispMessage();

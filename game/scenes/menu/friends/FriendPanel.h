@@ -15,14 +15,14 @@ public:
         std::string roomId;
     };
 
-    /// These two are kept, and not shown.
+    /// The friend's id and level. The row keeps them but does not show them.
     UserIdentifier PlayerId;
     int PlayerLevel = 0;
 
     std::string PlayerName() const { return _name->GetText(); }
     void SetPlayerName(std::string name) { _name->SetText(std::move(name)); }
 
-    /// The mark of a new friend.
+    /// Whether the row shows the mark of a new friend.
     bool NoificationFlag() const { return _notificationIcon->IsEnabled(); }
     void SetNoificationFlag(bool isNew) { _notificationIcon->SetEnabled(isNew); }
 

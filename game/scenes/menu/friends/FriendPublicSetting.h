@@ -18,7 +18,7 @@ private:
     void Start() override;
     bool Answer() const override { return _toggleOn->IsOn(); }
 
-    /// They always hold opposite values.
+    /// The toggles for public and for private, which always hold opposite values.
     Engine::Ref<Engine::Toggle> _toggleOn;
     Engine::Ref<Engine::Toggle> _toggleOff;
     Engine::Ref<Engine::Button> _backButton;

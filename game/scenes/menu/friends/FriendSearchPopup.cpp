@@ -88,7 +88,7 @@ Task<> FriendSearchPopup::Apply() {
 Task<> FriendSearchPopup::SendRequest() {
     const auto reply =
         co_await _loadingPopup->During(GameRequest::Friend::FollowRequest(_targetPlayerIdentifier));
-    // Already here, or a tap during the refresh would send the request again.
+    // The button goes dead before the refresh, or a tap during that would send the request again.
     _applyingButton->SetState(false);
     if (reply.IsSuccess()) {
         _requestSentMessage->SetActive(true);

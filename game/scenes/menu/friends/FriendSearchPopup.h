@@ -12,10 +12,11 @@ namespace Zentile {
 /// itself, and refreshes the `FriendRecords` after a request.
 class FriendSearchPopup final : public PlayerPopup<> {
 public:
-    /// It always opens empty.
+    /// Opens the popup, always with an empty form and no result.
     Engine::Task<bool> Open() override;
 
-    /// While it is true no request can be sent, and a message says why.
+    /// Whether the player has reached the limit of sent requests. Then none can be sent, and a message says
+    /// why.
     bool IsApplyingLimitOver() const { return _isApplyingLimitOver; }
     void SetApplyingLimitOver(bool isOver);
 
@@ -23,7 +24,7 @@ public:
 
 private:
     void Start() override;
-    /// Back to the guide. The answer to a search under way no longer counts.
+    /// Shows the guide in place of a result. The answer to a search under way no longer counts.
     void ClearResult();
     Engine::Task<> Search(std::string id);
     Engine::Task<> Apply();
@@ -42,7 +43,7 @@ private:
     /// The id that was submitted last. Whenever a player is shown, it is theirs.
     std::string _targetPlayerIdentifier;
     bool _isApplyingLimitOver = false;
-    /// Counts up with each clearing, by which a search sees that it was overtaken.
+    /// The number of calls of `ClearResult`, by which a search sees that it was overtaken.
     int _generation = 0;
 };
 

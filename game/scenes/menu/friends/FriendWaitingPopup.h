@@ -8,10 +8,10 @@ namespace Zentile {
 /// A request that the player has received. It only reports the answer.
 class FriendWaitingPopup final : public PlayerPopup<> {
 public:
-    /// Set the player and `IsEnableConfirm` first.
+    /// Opens the popup. Call `SetPlayer` and `SetEnableConfirm` first.
     Engine::Task<bool> Open() override { return Show(); }
 
-    /// While it is false the confirm button is dead, and a message says why.
+    /// Whether the request can be accepted. If not, the confirm button is dead, and a message says why.
     bool IsEnableConfirm() const { return _isEnableConfirm; }
     void SetEnableConfirm(bool enabled);
 

@@ -30,7 +30,7 @@ public:
 
     struct Tab {
         Engine::Ref<SelectableButton> Button;
-        /// Says that the list holds something new.
+        /// The mark that says that the tab's list holds something new.
         Engine::Ref<Engine::Image> Notification;
 
         void Describe(Engine::Fields& fields);
@@ -45,7 +45,7 @@ private:
     /// What each of the three lists has on the page.
     struct Section {
         Tab tab;
-        /// It has the keys "Now" and "Max".
+        /// The label of the list's length and capacity, with the keys "Now" and "Max".
         Engine::Ref<TextInjectContainer> count;
         Engine::Ref<Engine::Object> area;
         Engine::Ref<ScrollableSelectableList> list;
@@ -81,7 +81,8 @@ private:
     // Changes
     Engine::Task<> Dissolve(Command command, UserIdentifier player);
     Engine::Task<> AnswerRequest(Command command, UserIdentifier player);
-    /// True when the server has made the change; a refusal has been shown by then.
+    /// Sends the command about that player. True when the server has made the change; a refusal has been
+    /// shown by then.
     Engine::Task<bool> RequestChange(Command command, UserIdentifier player);
     Engine::Task<> ChangePublicSetting();
     Engine::Task<> Refresh();
@@ -107,9 +108,9 @@ private:
     Engine::Ref<FriendPublicSetting> _friendSettingPopup;
     Engine::Ref<NowLoadingPopup> _loadingPopup;
     Engine::Ref<MessagePopup> _errorMessagePopup;
-    /// For a change that no longer fits, such as accepting a request that was withdrawn.
+    /// The message for a change that no longer fits, such as accepting a request that was withdrawn.
     Engine::Ref<MessagePopup> _failedRequestPopup;
-    /// Unused: the page loads in the open.
+    /// Content may name it, but the page loads without a shutter.
     Engine::Ref<ShutterPopup> _shutterPopup;
     Engine::Ref<FumenList> _fumenSelectList;
     Engine::Ref<StaminaAlertPopup> _staminaAlertPopup;

@@ -9,12 +9,12 @@ namespace Zentile {
 /// id's printed form: 1234 reads "ZADE-123-4".
 class PlayerIdentifierCorrector final : public Engine::Component, public Engine::TextPreprocessor {
 public:
-    /// Each complete id, in its printed form. One that had to be corrected first comes twice.
+    /// Emits each complete id, in its printed form. One that had to be corrected first comes twice.
     Engine::Stream<std::string> OnSubmit() const { return _onSubmit.AsStream(); }
     void Clear() { _inputField->SetText(""); }
 
     std::string InputFormat() const { return _prefix + _format; }
-    /// The digits of a complete id.
+    /// The number of digits in a complete id.
     std::size_t InputCapacity() const;
 
     /// The printed form of what was typed; none while the placeholder shows.
@@ -32,7 +32,7 @@ private:
     void Correct(std::string text);
 
     std::string _prefix = "ZADE-";
-    /// Each "*" is the place of a digit.
+    /// The printed form after the prefix, in which each "*" is the place of a digit.
     std::string _format = "***-***-***";
     Engine::Ref<Engine::InputField> _inputField;
     Engine::Subject<std::string> _onSubmit{*this};

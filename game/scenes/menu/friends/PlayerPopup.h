@@ -27,7 +27,7 @@ public:
         _levelLabel->SetText(std::to_string(level));
     }
 
-    /// All three, from the record of a friend or of a request.
+    /// Sets id, name and level from the record of a friend or of a request.
     void SetPlayer(const auto& player) {
         SetPlayerId(player.Identifier);
         SetPlayerName(player.Name);
@@ -43,7 +43,7 @@ public:
     }
 
 protected:
-    /// Who overrides this calls it.
+    /// A subclass that overrides `Start` must call this one too.
     void Start() override {
         this->CloseOn(_backButton);
         this->CloseOn(this->OnBack());
@@ -56,7 +56,7 @@ protected:
         _levelLabel->SetText("");
     }
 
-    /// For `Start`: each of the clicks names the player who is shown.
+    /// Makes each click emit the shown player's id on `choice`. Call it from `Start`.
     void Report(const Engine::Stream<>& clicks, Engine::Subject<UserIdentifier>& choice) {
         clicks.Subscribe(*this, [this, &choice] { choice.Emit(_playerId); });
     }

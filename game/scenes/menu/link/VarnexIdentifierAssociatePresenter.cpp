@@ -18,10 +18,10 @@ namespace {
 
 const Registration<VarnexIdentifierAssociatePresenter> registration;
 
-/// How long a code may lag behind the game's return to the front.
+/// How many frames a code may lag behind the game's return to the front.
 constexpr int kFramesOfGrace = 10;
 
-/// None when the player has cancelled.
+/// The code of a sign-in; none when the player has cancelled.
 using Token = std::optional<std::string>;
 
 Token TokenIn(std::string_view redirect) {

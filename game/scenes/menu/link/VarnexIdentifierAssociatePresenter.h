@@ -27,7 +27,7 @@ private:
     Engine::Ref<MessageDialogue> _confirmDialogue;
     std::shared_ptr<SimpleMessage> _succeededTransferMessage;
     std::shared_ptr<SimpleMessage> _cancelTransferMessage;
-    /// Unused: a passphrase is typed in the browser only.
+    /// Content may name it, but the page never opens it: a passphrase is typed in the browser only.
     Engine::Ref<WebViewPopup> _webPopup;
 };
 

@@ -16,7 +16,8 @@ namespace {
 
 using Chart = Record<FumenSpecification>;
 
-/// False also after a recovery: the player then confirms the chart again.
+/// Whether the player has the stamina for the chart. It is false also after a recovery: the player then
+/// confirms the chart again.
 Task<bool> HasStaminaFor(StaminaRecovery recovery, Chart chart) {
     const auto status = co_await GameRequest::User::CheckStamina(chart->Identifier);
     if (!co_await recovery.popups.Accept(status)) co_return false;

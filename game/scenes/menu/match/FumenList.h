@@ -27,16 +27,17 @@ public:
     using Chart = Record<FumenSpecification>;
 
     const RecordList<FumenSpecification>& Candidates() const { return _candidates; }
-    /// They are listed in this order. It may be called while the popup is open; the selected row stays.
+    /// Sets the charts to list, in this order. It may be called while the popup is open; the selected row
+    /// stays.
     void SetCandidates(RecordList<FumenSpecification> candidates);
 
     const Record<Music>& TargetMusic() const { return _music; }
     void SetTargetMusic(Record<Music> music);
 
-    /// Null for none, here and in `OnChangeSelected`.
+    /// The selected chart. Null stands for none, here and in `OnChangeSelected`.
     Chart Selected() const { return ChartAt(_listView->Selected()); }
     Engine::Stream<Chart> OnChangeSelected() const { return _onChangeSelected.AsStream(); }
-    /// Always with a chart.
+    /// Emits the chart that the player has confirmed, which is never null.
     Engine::Stream<Chart> OnConfirmed() const { return _onConfirmed.AsStream(); }
 
     void Describe(Engine::Fields& fields) override;

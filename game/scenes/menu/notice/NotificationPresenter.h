@@ -38,7 +38,7 @@ private:
     Engine::Ref<NowLoadingPopup> _loadingPopup;
     Engine::Ref<MessagePopup> _errorMessagePopup;
 
-    /// As they were when their tab was selected.
+    /// The listed articles, as they were when their tab was selected.
     Articles _notifications;
 };
 

@@ -7,16 +7,16 @@
 
 namespace Zentile {
 
-/// The picture of an article's category, in its `icon`: unless that is set, the image beside it.
+/// Shows the picture of an article's category in `icon` or, when that is not set, in the image beside it.
 class NotificationSelectImage final : public Engine::Component {
 public:
-    /// `None`, and a number that is no category, leave the picture as it is.
+    /// Shows the category's picture. `None`, and a number that is no category, leave the picture as it is.
     void SetCategory(NotificationCategory category);
 
     void Describe(Engine::Fields& fields) override;
 
 private:
-    /// In the order of the categories, from `Event` on.
+    /// The names of the sprites' fields, in the order of the categories from `Event` on.
     static constexpr std::array kSpriteFields{"eventImage",  "albumImage",  "packImge",
                                               "updateImage", "mainteImage", "bugImage"};
 

@@ -41,7 +41,7 @@ private:
     Engine::Ref<ContextMutex> _mutex;
     Engine::Ref<ScrollableSelectableList> _presentList;
     Engine::Ref<ScrollableSelectableList> _receivedList;
-    /// Receives all.
+    /// The button that receives all presents at once.
     Engine::Ref<ButtonStateSwitch> _getButton;
     Engine::Ref<Engine::Group> _getButtonCanvasGroup;
     Engine::Ref<SelectableButton> _presentTab;
@@ -55,7 +55,7 @@ private:
     Engine::Ref<NowLoadingPopup> _loadingPopup;
     Engine::Ref<ShutterPopup> _shutterPopup;
 
-    /// In these two, {0} is the date.
+    /// The patterns of a present's deadline and of the day on which it was received: {0} is the date.
     std::shared_ptr<SimpleMessage> _limitDateMessage;
     std::shared_ptr<SimpleMessage> _receiveDateMessage;
     std::shared_ptr<SimpleMessage> _getPresentMessage;

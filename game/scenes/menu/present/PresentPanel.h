@@ -15,7 +15,7 @@ public:
 
     std::shared_ptr<Engine::Sprite> Icon() const { return _icon->GetSprite(); }
     void SetIcon(std::shared_ptr<Engine::Sprite> icon) { _icon->SetSprite(std::move(icon)); }
-    /// For `BundleImage::Show`.
+    /// The image itself, into which `BundleImage::Show` loads a picture.
     const Engine::Ref<Engine::Image>& IconImage() const { return _icon; }
 
     /// A received present shows a stamp in place of the receive button.

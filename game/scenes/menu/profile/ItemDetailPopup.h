@@ -13,11 +13,11 @@ namespace Zentile {
 class ItemDetailPopup final
     : public PopupFrame<bool(Record<ItemSpecification>, int, std::optional<Engine::DateTime>)> {
 public:
-    /// It takes the focus at once, and appears when the icon has loaded. For a currency the paid and the free
+    /// Takes the focus at once, and appears when the icon has loaded. For a currency the paid and the free
     /// holdings stand in place of `count`. The deadline is not shown.
     Engine::Task<bool> Open(Record<ItemSpecification> item, int count,
                             std::optional<Engine::DateTime> deadline) override;
-    /// Harmless at any time.
+    /// Closes the popup. It may be called at any time, also when the popup is not open.
     void Close() override;
 
     void Describe(Engine::Fields& fields) override;

@@ -45,7 +45,7 @@ private:
     Engine::Ref<Engine::Text> _experienceCount;
     Engine::Ref<Engine::Group> _experienceCapacityLabel;
 
-    /// It has the key "Time".
+    /// The countdown to the next point of stamina, with the key "Time".
     Engine::Ref<TextInjectContainer> _recoveryLatencyCount;
     Engine::Ref<Engine::Graphic> _staminaMaxView;
     Engine::Ref<Engine::Slider> _staminaGauge;

@@ -12,7 +12,8 @@ namespace Zentile {
 /// answers true.
 class NameInputPopup final : public PopupFrame<bool()> {
 public:
-    /// Fails with the `NetworkResponseException` of a rename, while the popup is still open.
+    /// Ends when the popup has closed. When a rename meets a `NetworkResponseException`, it fails with that
+    /// while the popup is still open.
     Engine::Task<bool> Open() override;
 
     void Describe(Engine::Fields& fields) override;
@@ -27,7 +28,7 @@ private:
     Engine::Ref<Engine::Button> _closeButton;
     Engine::Ref<Engine::Button> _setButton;
     Engine::Ref<Engine::InputField> _input;
-    /// Says that the name was refused.
+    /// The notice that the name was refused.
     Engine::Ref<Engine::Object> _ng;
     Engine::Ref<Engine::Text> _playerName;
     Engine::Ref<MessagePopup> _resultMessage;

@@ -11,14 +11,14 @@ public:
 
     void OpenPage(MenuType page) { Open(Request::MenuCommand{page}); }
 
-    /// A new player who is a friend already, and still marked as new.
+    /// Adds a player who is a friend already, and still marked as new.
     OtherPlayer AddFriend(std::string name);
-    /// A new player whose request waits for the answer of the device's.
+    /// Adds a player whose friend request waits for the answer of the device's player.
     OtherPlayer AddApplicant(std::string name);
-    /// Sends a friend command as the other player, about the device's.
+    /// Sends a friend command as the other player, about the device's player.
     void SendAs(const OtherPlayer& other, std::string_view command);
 
-    /// Neither the lock nor the loading popup is left.
+    /// Whether neither the lock nor the loading popup is left.
     bool IsFree() const;
     std::size_t TimesSent(std::string_view command) const { return service.script.Sent(command).size(); }
 };

@@ -27,7 +27,8 @@ protected:
         return rig.Await(Server::Testing::LogInAtLinkPage(browser.opened.back(), form));
     }
 
-    /// As a second start of the game with that address does, which also brings the window to the front.
+    /// Hands the address to the game as a second start with it does, which also brings the window to the
+    /// front.
     void ReturnWith(std::string_view address) {
         if (!address.empty()) Files::Write(LaunchUrl::WatchedFile(), ToBytes(address)).OrThrow();
         Application::Current().RaiseFocus(true);

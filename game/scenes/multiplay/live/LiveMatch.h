@@ -19,7 +19,7 @@ public:
     /// Follows the play and the hub for as long as `flow` lives.
     void Wire(Engine::Lifetime& flow, const Engine::Ref<SessionPlayer>& session);
 
-    /// The stations of the play, in their order.
+    /// The flow calls these four as the play reaches each stage, in this order.
     void BeginCountIn() const { Cue("TP-In"); }
     void BeginSong() const { Cue("TP-LoopStart"); }
     void EndSong();
@@ -42,8 +42,8 @@ private:
     Engine::Ref<MultiScoreBoard> _scoreBoard;
     Engine::Ref<SmoothCounter> _scoreCounter;
 
-    /// The hub's last word on the way to the next bonus. The gauges show it unless they stand full for a
-    /// bonus.
+    /// The progress towards the next bonus that the hub reported last. The gauges show it unless they stand
+    /// full for a bonus.
     float _progress = 0;
     bool _areGaugesFull = false;
     bool _hasSongEnded = false;

@@ -5,7 +5,7 @@
 
 namespace Zentile {
 
-/// Shows the one of its objects that is the cube's form for a rarity.
+/// Holds a form of the bonus cube for each rarity, and shows that of the present one.
 class BonusCubeRarity final : public Engine::Component {
 public:
     MatchingPlay::BonusRarity Rarity() const { return _rarity; }

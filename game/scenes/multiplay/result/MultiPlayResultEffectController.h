@@ -15,7 +15,8 @@ class MultiPlayResultEffectController final : public Engine::Component {
 public:
     enum class PlayMode { None, Clear, Failed };
 
-    /// A match is clear when it has gained a bonus. False, and nothing shown, without a result.
+    /// Starts the clear timeline when the match has gained a bonus, else the failed one. Without a result it
+    /// shows nothing and gives false.
     bool Play(const std::optional<MatchingPlay::MultiPlayResult>& multiResult);
     /// Ends when the timeline that was started last reaches "TP-End"; at once when none was.
     Engine::Task<> WaitUntilFinished(const Engine::CancelToken& token = {}) const;

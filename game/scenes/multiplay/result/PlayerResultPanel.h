@@ -9,7 +9,7 @@ class PlayerResultPanel final : public Engine::Component {
 public:
     std::string Name() const { return _nameLabel->GetText(); }
     void SetName(std::string name) { _nameLabel->SetText(std::move(name)); }
-    /// 0 when none is shown.
+    /// The score on the label; 0 when none is shown.
     int Score() const;
     void SetScore(int score) { _scoreLabel->SetText(std::to_string(score)); }
 

@@ -11,10 +11,10 @@ namespace Zentile {
 class MatchingPlayerList final : public Engine::Component {
 public:
     std::vector<MatchingPlay::NetworkPlayer> Members() const;
-    /// Shows them in that order. Who was listed before keeps the prepared mark.
+    /// Shows the members in that order. One who was listed before keeps the prepared mark.
     void SetMembers(const std::vector<MatchingPlay::NetworkPlayer>& members);
 
-    /// Both ignore a player who has no panel.
+    /// Whether a member is marked as prepared to start. Getter and setter ignore a player who has no panel.
     bool IsPrepared(std::string_view playerIdentifier) const;
     void SetPrepared(std::string_view playerIdentifier, bool isPrepared);
 
@@ -30,16 +30,16 @@ public:
 private:
     struct Element {
         MatchingPlay::NetworkPlayer Player;
-        /// The member is prepared to start.
+        /// Whether the member is prepared to start.
         bool Status = false;
     };
 
     std::size_t IndexOf(std::string_view playerIdentifier) const;
     void ShowPanel(std::size_t index) const;
 
-    /// Its text has the key "matching" for the phrase.
+    /// The label that tells the kind of room. Its key "matching" takes the phrase.
     Engine::Ref<TextInjectContainer> _injectContainer;
-    /// Each has a `MemberProfileView`, or is shown and hidden as a whole.
+    /// The members' panels. Each has a `MemberProfileView`, or is shown and hidden as a whole.
     std::vector<Engine::Ref<Engine::Object>> _memberPanels;
     std::string _friendMatchingPhrase;
     std::string _randomMatchingPhrase;

@@ -13,12 +13,12 @@ class MemberProfileView final : public Engine::Component {
 public:
     std::string Name() const { return _nameView->GetText(); }
     void SetName(std::string name) { _nameView->SetText(std::move(name)); }
-    /// 0 when none is shown.
+    /// The level on the label; 0 when none is shown.
     int Level() const;
     void SetLevel(int level) { _levelView->Set("Level", std::to_string(level)); }
 
     bool IsVisible() const { return _animator->CurrentState() != "Idle"; }
-    /// A panel that is appearing or shown already is left alone.
+    /// Lets the panel appear, or hides it. One that is appearing or shown already does not appear anew.
     void SetVisible(bool isVisible);
 
     bool IsPreparedMarkVisible() const { return _preparedMark && _preparedMark->GetObject().IsActive(); }

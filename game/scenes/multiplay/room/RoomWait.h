@@ -7,8 +7,8 @@
 
 namespace Zentile {
 
-/// The steps of the multiplayer scene from joining the room until its matching has closed. Its fields stand
-/// among the flow's, and its tasks use the flow's memory.
+/// The steps of the multiplayer scene from joining the room until its matching has closed. The scene file
+/// gives its fields among the flow's, and its tasks must not outlive the flow.
 class RoomWait {
 public:
     void Describe(Engine::Fields& fields);
@@ -19,7 +19,8 @@ public:
     Engine::Task<> Run() const;
 
 private:
-    /// One countdown and the hub's answer to it. None when the matching has ended without such an answer.
+    /// Runs one countdown and gives the hub's answer to it; none when the matching has ended without such an
+    /// answer.
     Engine::Task<std::optional<MatchingPlay::MatchingCondition>> RunRound(
         MatchingPlay::MatchingCondition condition) const;
     void ShowPrepared(const MatchingPlay::MatchingCondition& condition) const;

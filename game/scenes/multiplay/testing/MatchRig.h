@@ -18,7 +18,7 @@ public:
 
     /// The song's basic chart, for which the service now gives these notes.
     Record<FumenSpecification> Official(const FumenData& notes);
-    /// The same with six seconds of taps.
+    /// As `Official`, with six seconds of taps for notes.
     Record<FumenSpecification> ShortOfficial();
     /// Takes a seat in a random room and opens a play there, as the music selection does.
     Request::MultiPlayCommand Admit(Record<FumenSpecification> fumen,
@@ -28,7 +28,7 @@ public:
 
     /// Enters the scene and runs it until the room is shown.
     void Enter(const Request::MultiPlayCommand& command);
-    /// Joins the random room.
+    /// Adds a partner, who joins the random room.
     HubPartner& AddPartner(const std::string& name);
     /// Has everybody say that they are ready, and runs until the song has started.
     void BeginSong();

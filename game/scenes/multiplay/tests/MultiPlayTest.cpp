@@ -56,7 +56,7 @@ protected:
         Settle();
     }
 
-    /// One message, and after it one reboot.
+    /// Expects that one message, and after it one reboot.
     void ExpectOneReboot(std::string_view message) {
         UntilHeard([&] { return Shows(message); });
         Wait(5);

@@ -42,22 +42,23 @@ public:
     void Skip(int direction);
     void Seek(int milliseconds);
 
-    /// With repeat off it stops on the last track.
+    /// Sets what follows a track's end. With repeat off the player stops on the last track.
     void SetRepeatMode(RepeatMode mode);
     void SetShuffleMode(bool isShuffled);
-    /// From 0 to 1.
+    /// Sets the volume, from 0 to 1.
     void SetVolume(float volume) { _output->volume = volume; }
     float Volume() const { return _output->volume; }
 
     bool IsPlayRequested() const;
-    /// Empty when no track is current.
+    /// The path of the current track; empty when there is none.
     std::string CurrentPath() const;
     std::vector<std::string> OrderedPaths() const;
-    /// In milliseconds. The duration is 0 until the track has been loaded.
+    /// The current track's position and duration, in milliseconds. The duration is 0 until it has been
+    /// loaded.
     int Position() const;
     int Duration() const;
 
-    /// For diagnosis.
+    /// A snapshot of the player's state, for diagnosis.
     struct Status {
         std::string_view request;
         std::string_view sound;
@@ -99,13 +100,14 @@ private:
     std::set<std::string> _broken;
     /// The sound of the current track, once it has been loaded.
     std::shared_ptr<const Engine::Pcm> _track;
-    /// Where the sound will go on. While it plays, the output knows better.
+    /// The second of the track at which the sound will go on. While it plays, the output has the true
+    /// position.
     double _restSeconds = 0;
     bool _isPlayRequested = false;
     bool _isClosing = false;
 
     Doorbell _work;
-    /// None once it is closed.
+    /// The way to the sound device; none once the player is closed.
     std::optional<TrackOutput> _output;
     std::thread _thread;
 };

@@ -11,13 +11,13 @@ public:
         _hasRung = 1;
         _hasRung.notify_one();
     }
-    /// Returns once it has rung since the last return, however often.
+    /// Blocks until the bell has rung since the last return. Several rings count as one.
     void Wait() {
         while (_hasRung.exchange(0) == 0) _hasRung.wait(0);
     }
 
 private:
-    /// An int, on which the system can wait directly.
+    /// The flag is an int, since the system can wait on that directly.
     std::atomic<int> _hasRung = 0;
 };
 

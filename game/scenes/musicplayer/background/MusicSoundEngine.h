@@ -9,7 +9,7 @@ namespace Zentile {
 
 /// One track as the engine knows it.
 struct SoundRecord {
-    /// Above 0.
+    /// The track's id, which is above 0.
     int Identifier = 0;
     std::string Title;
     std::string Artists;
@@ -27,28 +27,28 @@ public:
     virtual void Init() = 0;
     virtual void Term() = 0;
 
-    /// After either, nothing plays and no track is current.
+    /// These empty or replace the playlist. Afterwards nothing plays and no track is current.
     virtual void ResetPlayList() = 0;
     virtual void SetPlayList(std::vector<SoundRecord> sounds) = 0;
 
-    /// It is clamped to the range from 0 to 1.
+    /// Sets the volume, which is clamped to the range from 0 to 1.
     virtual void SetVolume(float vol) = 0;
     virtual float GetVolume() const = 0;
 
-    /// An id that is not in the playlist resumes the current track.
+    /// Plays the track of that id. An id that is not in the playlist resumes the current track.
     virtual void Play(int identifier) = 0;
     virtual void Pause() = 0;
-    /// These give the track that is current afterwards.
+    /// These skip to the next or the previous track, and give the id of the one that is current afterwards.
     virtual int ForwardMusic() = 0;
     virtual int BackMusic() = 0;
-    /// True from the request on, even before there is any sound.
+    /// Whether a track plays. It is true from the request on, even before there is any sound.
     virtual bool IsPlaying() const = 0;
 
     virtual int GetDuration() const = 0;
     virtual int GetCurrentPosition() const = 0;
     virtual void SetCurrentPosition(int msec) = 0;
 
-    /// 0 is off, 1 repeats all and 2 repeats one.
+    /// Sets the repeat mode: 0 is off, 1 repeats all tracks and 2 repeats the current one.
     virtual void SetRepeatType(int repeatType) = 0;
     virtual void SetShuffleMode(bool enable) = 0;
     virtual std::vector<int> GetPlayOrder() const = 0;
@@ -56,7 +56,7 @@ public:
 
     /// Stores plain audio as a file that can be played from that path. True when it was written.
     virtual bool Encrypt(Engine::ByteView data, const std::string& filePath) = 0;
-    /// Whether the playlist holds just these, in this order.
+    /// Whether the playlist holds just the tracks of these ids, in this order.
     virtual bool IsSamePlayList(const std::vector<int>& identifiers) const = 0;
     virtual std::string GetDebugInfo() const = 0;
 };

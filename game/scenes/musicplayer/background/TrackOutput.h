@@ -19,11 +19,11 @@ public:
     TrackOutput(Engine::SoundOutput& output, Doorbell& ended);
     ~TrackOutput();
 
-    /// What sounded before dies away.
+    /// Plays the track from that second on. What sounded before dies away.
     void Play(std::shared_ptr<const Engine::Pcm> track, double fromSeconds);
     void Stop();
 
-    /// From `Play` to `Stop`, also when the track has ended.
+    /// Whether a track is set: true from `Play` to `Stop`, also when the track has ended.
     bool HasTrack() const { return _voices.Latest().playing != nullptr; }
     bool HasEnded() const { return HasTrack() && _voices.Latest().playing->hasEnded; }
     /// The second of the track that is at the ear, and the one that was last handed to the device. Both need
@@ -31,7 +31,7 @@ public:
     double HeardSeconds() const { return SecondsAt(_output.HeardSeconds()); }
     double MixedSeconds() const { return SecondsAt(_output.MixedSeconds()); }
 
-    /// A factor of the amplitude.
+    /// The volume, as a factor of the amplitude.
     std::atomic<float> volume = 1;
 
 private:
@@ -41,7 +41,7 @@ private:
         Engine::Cue start;
         Engine::Cue stop;
         std::atomic<bool> hasEnded = false;
-        /// At the end of the last block; only the audio thread touches it.
+        /// The voice's gain at the end of the last block; only the audio thread touches it.
         std::optional<float> gain;
     };
     struct Voices {

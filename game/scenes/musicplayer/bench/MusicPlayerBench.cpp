@@ -8,7 +8,7 @@ using namespace Engine;
 using namespace Engine::Testing;
 using Zentile::Testing::MusicPlayerRig;
 
-/// That many tracks, of which the last is a real and stored one: the dearest to find.
+/// A playlist of that many tracks, of which the last is a real and stored one: the dearest to find.
 SoundTracks PlaylistOf(int count, const SoundTrack& last) {
     SoundTracks tracks;
     for (int id = 1001; std::ssize(tracks) < count - 1; ++id)

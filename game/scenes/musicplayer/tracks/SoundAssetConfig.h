@@ -10,13 +10,14 @@ namespace Zentile {
 class SoundAssetConfig final : public Engine::Asset {
 public:
     std::filesystem::path RootPath() const;
-    /// The file of the track with that data path, in any case: the SHA-256 of the path, in the root.
+    /// The file of the track with that data path. It lies in the root, and is named by the SHA-256 of the
+    /// path in lower case.
     std::filesystem::path Resolve(std::string_view relativePath) const;
 
     void Describe(Engine::Fields& fields) override;
 
 private:
-    /// Below the persistent data folder.
+    /// The folder of the track files, relative to the persistent data folder.
     std::string _rootDirectory = "MusicPlayer";
 };
 

@@ -25,14 +25,15 @@ public:
     SoundTrack Played() const;
     /// The playlist in the order in which it is played, shuffled or not.
     SoundTracks PlayOrderQueue() const;
-    /// A position in that order. Setting it plays that track, or pauses when there is none.
+    /// The current track's position in `PlayOrderQueue`. Setting it plays the track there, or pauses when
+    /// there is none.
     int PlayedIndex() const;
     void SetPlayedIndex(int index);
 
-    /// Each time another track than the one announced last has become current.
+    /// Emits the current track each time it is another than the one announced last.
     Engine::Stream<SoundTrack> OnChangeSound() const { return _onChangeSound.AsStream(); }
     Engine::Stream<SoundTracks> OnChangePlaylist() const { return _onChangePlaylist.AsStream(); }
-    /// The position in milliseconds: at subscription, then each change.
+    /// Emits the position in milliseconds: at subscription, then at each change.
     Engine::Stream<int> OnChangeTime() const { return _currentTime.Values(); }
 
     float Volume() const { return _soundManager ? _soundManager->GetVolume() : 0; }
@@ -44,11 +45,11 @@ public:
     void Pause();
     void Advance();
     void Back();
-    /// In milliseconds.
+    /// Seeks to that position of the current track, in milliseconds.
     void SetCurrentPosition(int position);
     int GetDuration() const { return _soundManager ? _soundManager->GetDuration() : 0; }
 
-    /// Turns from `Off` to `All`, to `One`, and to `Off` again.
+    /// Turns the repeat mode one step on: from `Off` to `All`, to `One`, and to `Off` again.
     void Repeat();
     void Shuffle(bool isShuffled);
 
@@ -80,7 +81,7 @@ private:
     SoundTracks _playlist;
     /// The id of the track that was announced last.
     int _previousMusic = -1;
-    /// The player has skipped to a track that is not announced yet.
+    /// Whether the player has skipped to a track that is not announced yet.
     bool _hasSkipped = false;
     IterationMode _repeatMode = IterationMode::Off;
     Engine::ReactiveValue<int> _currentTime{*this, 0};

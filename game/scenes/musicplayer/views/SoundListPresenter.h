@@ -44,7 +44,7 @@ private:
     Engine::Ref<DownloadPublisher> _downloader;
     Engine::Ref<ButtonStateSwitch> _fullDownloadButton;
     Engine::Ref<ScrollableSelectableList> _list;
-    /// It is active while the list has no row.
+    /// The notice that shows while the list has no row.
     Engine::Ref<Engine::Object> _emptyNotice;
     Engine::Ref<TicketLockPopup> _transnferPopup;
     Engine::Ref<ContextMutex> _mutex;

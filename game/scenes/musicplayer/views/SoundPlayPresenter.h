@@ -11,7 +11,7 @@ namespace Zentile {
 /// and previous, and the mark of a favourite.
 class SoundPlayPresenter final : public Engine::Component {
 public:
-    /// `Active` while the seek bar is dragged, when it does not follow the music.
+    /// The state is `Active` while the seek bar is dragged; the bar then does not follow the music.
     enum class State { Idle = 0, Active = 1 };
 
     void Describe(Engine::Fields& fields) override;
@@ -30,14 +30,14 @@ private:
     Engine::Ref<SoundTrackPlayer> _soundtrackPlayer;
     Engine::Ref<Engine::Text> _titleLabel;
     Engine::Ref<Engine::Text> _artistLabel;
-    /// In whole seconds.
+    /// The seek bar, whose value is in whole seconds.
     Engine::Ref<Engine::Slider> _seekbar;
     Engine::Ref<Engine::Text> _positionLabel;
     Engine::Ref<Engine::Button> _advanceButton;
     Engine::Ref<Engine::Button> _backButton;
-    /// Its state is true while the music plays.
+    /// The button for play and pause. Its state is true while the music plays.
     Engine::Ref<ButtonStateSwitch> _playToggle;
-    /// Its state is true while the track can be added to the favourites.
+    /// The favourite button. Its state is true while the track can be added to the favourites.
     Engine::Ref<ButtonStateSwitch> _mylistToggle;
     Engine::Ref<SimplePopup> _controlPanel;
 

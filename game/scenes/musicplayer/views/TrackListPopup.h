@@ -12,9 +12,9 @@ namespace Zentile {
 template <class... Parameters>
 class TrackListPopup : public PopupFrame<bool(Parameters...)> {
 public:
-    /// From `Open` to `Close`.
+    /// Whether the popup is open: true from `Open` to `Close`.
     bool IsOpened() const { return this->GetAnimator().GetBool("Play"); }
-    /// It never emits: the list's own presenter takes the choice of a track.
+    /// A stream that never emits: the list's own presenter takes the choice of a track.
     Engine::Stream<int> OnSelect() const { return {}; }
 
     void Close() override {
@@ -28,7 +28,7 @@ public:
     }
 
 protected:
-    /// Who overrides this calls it.
+    /// A subclass that overrides `Start` must call this one too.
     void Start() override {
         this->CloseOn(this->OnBack());
         this->OnEnd().Subscribe(*this, [this] {
@@ -36,7 +36,7 @@ protected:
         });
     }
 
-    /// The last step of `Open`.
+    /// Fills the list and shows the popup. A subclass calls it as the last step of `Open`.
     Engine::Task<bool> ShowTracks() {
         _presenter->Follow();
         return this->Show();

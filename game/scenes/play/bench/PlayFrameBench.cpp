@@ -13,7 +13,7 @@ using Testing::PlayRig;
 
 constexpr auto kUnlimited = MusicPlayCategory::Unlimited;
 
-/// Ten notes a second, every tenth a hold.
+/// A chart with ten notes a second, every tenth a hold.
 FumenData Chart(int notes) {
     ChartBuilder chart(300 + notes * 30);
     for (int i = 0; i < notes; ++i) {
@@ -24,7 +24,7 @@ FumenData Chart(int notes) {
     return chart.Build();
 }
 
-/// The frames of the chart's last twenty seconds, undrawn, with all that came before them judged.
+/// Times the frames of the chart's last twenty seconds, undrawn, with all that came before them judged.
 double SecondsOfFrames(PlayRig& rig, int notes, PlayDifficulty slot) {
     const FumenData chart = Chart(notes);
     rig.Begin(rig.Admit(rig.Official(chart, slot), kUnlimited));
@@ -71,7 +71,7 @@ double WorstPartOfAFrame() {
     return plays[plays.size() / 2] / TestApplication::kFrame;
 }
 
-/// A whole undrawn play of the worst chart that can be read: all its notes at one instant.
+/// Times a whole undrawn play of the worst chart that can be read: all its notes at one instant.
 double MillisecondsOfCrowd() {
     PlayRig rig;
     PlayOptions::Current().isAuto = true;

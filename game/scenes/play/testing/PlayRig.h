@@ -11,7 +11,7 @@ class PlayRig : public SceneRig {
 public:
     explicit PlayRig(RigOptions options = {});
 
-    /// Eight taps in two seconds.
+    /// A chart of eight taps in two seconds.
     static FumenData ShortChart();
     /// The record of an official chart of the first song, for which the service now gives these notes. The
     /// game fetches a chart once, so each difficulty serves for one.
@@ -24,13 +24,13 @@ public:
     /// Enters the scene and runs it until the song has just started.
     void Begin(const Request::PlayCommand& command);
     void UntilPlaying();
-    /// Hands in the touches for the notes that are still to come and that `hits`, each that many ms late.
+    /// Queues a touch, `lateMs` late, for each note that is still to come and that `hits` accepts.
     void TouchNotes(const std::function<bool(const INote&)>& hits = {}, double lateMs = 0);
     /// Runs frames, the last a shorter one, until the song stands at that position in ms.
     void PlayTo(std::int64_t position, double frame = Engine::Testing::TestApplication::kFrame);
     /// Runs frames until the result's buttons can be pressed.
     void UntilControls();
-    /// All of these in turn, for a play in which every note is hit.
+    /// Takes the steps above in turn, for a play in which every note is hit.
     void PlayToControls(const Request::PlayCommand& command);
 
     static SessionPlayer& Session() { return Find<SessionPlayer>(); }

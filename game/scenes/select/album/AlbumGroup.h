@@ -16,7 +16,7 @@ public:
     const RecordList<GachaSpecification>& Albums() const { return _albums; }
     void SetAlbums(RecordList<GachaSpecification> albums);
 
-    /// The album of each card that is tapped.
+    /// Emits the album of each card that is tapped.
     Engine::Stream<Record<GachaSpecification>> OnSelect() const { return _onSelect.AsStream(); }
 
     void Describe(Engine::Fields& fields) override;

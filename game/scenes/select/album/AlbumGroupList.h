@@ -15,7 +15,7 @@ public:
     /// Makes all groups anew. Ids that name no album are left out.
     void SetItems(RecordList<AlbumGroupSpecification> groups);
 
-    /// The album of each card that is tapped, in any group.
+    /// Emits the album of each card that is tapped, in any group.
     Engine::Stream<Record<GachaSpecification>> OnSelect() const { return _onSelect.AsStream(); }
 
     void Describe(Engine::Fields& fields) override;

@@ -15,7 +15,8 @@ using IdentifiableExtend::IsValid;
 
 namespace {
 
-/// The chart comes last, since each of the other two resets it.
+/// Chooses the chart with its song and difficulty. The chart comes last, since each of the other two resets
+/// it.
 void ChooseChart(MusicSelectModel& model, const Record<FumenSpecification>& chart) {
     const Record<Music> song = IsValid(chart) ? MusicRecords::Get(chart->Music) : nullptr;
     if (!IsValid(song)) return;

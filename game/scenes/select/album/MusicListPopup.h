@@ -22,20 +22,21 @@ public:
     Engine::Task<bool> Open(Record<GachaSpecification> spec, int focusMusic) override;
     void Close() override;
 
-    /// From `Open` until it is gone.
+    /// Whether the popup is open: true from `Open` until it is gone.
     bool IsOpened() const { return _isOpened; }
     void SetOpened(bool opened) { _isOpened = opened; }
 
-    /// It is `Play` while a row is selected and else `Idle`; only the owner sets `Download`.
+    /// The mode is `Play` while a row is selected and else `Idle`; only the owner sets `Download`.
     ActiveMode Mode() const { return _activeMode; }
     void SetMode(ActiveMode mode);
 
-    /// It is fully shown.
+    /// Emits when the popup is fully shown.
     Engine::Stream<> OnAppear() const { return _onAppear.AsStream(); }
-    /// A row was selected: first its song, then `OnSelect`.
+    /// When a row is selected, `OnPreview` emits its song, and then `OnSelect` emits.
     Engine::Stream<Record<Music>> OnPreview() const { return _onPreview.AsStream(); }
     Engine::Stream<> OnSelect() const { return _onSelect.AsStream(); }
-    /// The buttons are off from this click until the popup has lost the focus and got it back.
+    /// Emits at a click of the play button. The buttons are then off until the popup has lost the focus and
+    /// got it back.
     Engine::Stream<> OnPlay() const { return _onPlay.AsStream(); }
     Engine::Stream<> OnDownload() const { return _onDownload.AsStream(); }
 
@@ -65,7 +66,7 @@ private:
     Engine::Ref<DifficultySelectImage> _difficultyImage;
     Engine::Ref<MusicSelectModel> _model;
 
-    /// In the order of the rows.
+    /// The album's songs, in the order of the rows.
     RecordList<Music> _displayed;
     bool _isOpened = false;
     ActiveMode _activeMode = ActiveMode::Play;

@@ -17,7 +17,7 @@ namespace {
 
 const Registration<MusicSearch> registration;
 
-/// Each song once, at its first place.
+/// The songs of the albums on offer, each once, at the place where it first occurs.
 RecordList<Music> SongsOnOffer() {
     RecordList<Music> songs;
     std::unordered_set<int> seen;

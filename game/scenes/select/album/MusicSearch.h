@@ -32,7 +32,7 @@ private:
 
     Engine::Ref<Engine::InputField> _input;
     Engine::Ref<ScrollableSelectableList> _list;
-    /// The first shows while nothing is typed, and the second while nothing matches.
+    /// `_prompt` shows while nothing is typed, and `_noMatch` while nothing matches.
     Engine::Ref<Engine::Object> _prompt;
     Engine::Ref<Engine::Object> _noMatch;
     /// The ids of the rows' songs.

@@ -20,11 +20,11 @@ public:
     /// Which of the two charts `Fumen` stands for. It is a setting of the scene.
     enum class Mode { Standard = 0, Edit = 1 };
 
-    /// Never null: no song is the default record.
+    /// The chosen song. It is never null: the default record stands for no song.
     Record<Zentile::Music> Music() const { return _selectedMusic; }
     void SetMusic(Record<Zentile::Music> music);
 
-    /// Never null: no chart is the default record.
+    /// The chosen chart. It is never null: the default record stands for no chart.
     Record<FumenSpecification> Fumen() const { return _mode == Mode::Edit ? _editFumen : _standardFumen; }
     void SetFumen(Record<FumenSpecification> fumen);
 

@@ -13,10 +13,10 @@ public:
     void SetName(std::string name) { _name->SetText(std::move(name)); }
     int MusicId() const { return _musicId; }
     void SetMusicId(int id) { _musicId = id; }
-    /// For `BundleImage::Show`.
+    /// The image itself, into which `BundleImage::Show` loads a picture.
     const Engine::Ref<Engine::Image>& JacketImage() const { return _jacket; }
 
-    /// The song's id, at each click.
+    /// Emits the song's id at each click.
     Engine::Stream<int> OnSelect() const { return _onSelect.AsStream(); }
 
     void Describe(Engine::Fields& fields) override;

@@ -22,7 +22,8 @@ public:
 private:
     int StartOrder() const override { return Engine::kFlowStartOrder; }
     void Start() override;
-    /// The scene lies hidden under the shop, and comes back from there.
+    /// The flow is disabled while its scene lies hidden under the shop, and enabled when the player comes
+    /// back.
     void Enabled() override;
     void Disabled() override { StopPreview(); }
 
@@ -66,7 +67,7 @@ private:
     Engine::Ref<DownloadProgressPopup> _downloadPopup;
     Engine::Ref<MessagePopup> _errorMessagePopup;
 
-    /// {0} is the size in megabytes.
+    /// The pattern of the message before a download: {0} is the size in megabytes.
     std::shared_ptr<SimpleMessage> _downloadConfirmMessage;
     std::shared_ptr<SimpleMessage> _shortageStorageMessage;
     std::shared_ptr<SimpleMessage> _failedDownloadMessage;

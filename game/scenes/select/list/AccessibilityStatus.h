@@ -5,11 +5,11 @@
 
 namespace Zentile {
 
-/// An overlay that shows, by the group beside it, while something is locked.
+/// An overlay that shows while something is locked. It is shown and hidden through the `Group` beside it.
 class AccessibilityStatus final : public Engine::Component {
 public:
     Zentile::Accessibility Accessibility() const { return _accessibility; }
-    /// A number that is neither value leaves the overlay as it is.
+    /// Shows or hides the overlay. A number that is neither value leaves it as it is.
     void SetAccessibility(Zentile::Accessibility accessibility);
 
 private:

@@ -9,10 +9,11 @@ namespace Zentile {
 /// chosen last, else the chart that was played last.
 class InitialChoice {
 public:
-    /// Reads the `PlaySelectCache` now. Make it before the selector selects anything, which overwrites that.
+    /// Reads the `PlaySelectCache` now. Construct this before the selector selects anything, which overwrites
+    /// the cache.
     explicit InitialChoice(Request::MusicSelectCommand command);
 
-    /// Once the selector's lists are built and its category is set.
+    /// Makes the selection. Call it once the selector's lists are built and its category is set.
     void ApplyTo(MusicSelector& selector) const;
 
 private:

@@ -50,7 +50,7 @@ bool HasAudioToPlay(const Record<Music>& music) {
     return music->SoundSourceMethod == SoundSourceKind::Download && SoundAssetPool::IsDownloaded(music);
 }
 
-/// The button takes no taps until the token ends.
+/// Keeps the button from taking taps until the returned subscription ends.
 Subscription Suspend(const Ref<Button>& button) {
     button->SetInteractable(false);
     return Subscription([button] { button->SetInteractable(true); });

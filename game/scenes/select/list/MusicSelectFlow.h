@@ -56,12 +56,13 @@ private:
     Engine::Ref<AnimationSequenceController> _plusModeTutorial;
     Engine::Ref<MatchingSelectView> _matchingSelectView;
 
-    /// The three faces of the action, of which one shows.
+    /// The buttons to play and to download, and the dead one in their place. One of the three shows at a
+    /// time.
     Engine::Ref<Engine::Button> _playButton;
     Engine::Ref<Engine::Button> _downloadButton;
     Engine::Ref<Engine::Button> _deactiveButton;
 
-    /// It is active while there is a draft to go on with.
+    /// The Lab's button, which is active while there is a draft to go on with.
     Engine::Ref<ButtonStateSwitch> _labButton;
     Engine::Ref<Engine::Button> _modeSelectButton;
     Engine::Ref<Engine::Button> _musicSelectInfoButton;

@@ -22,7 +22,7 @@ private:
     void ShowList(const MusicSelector::Archive& list);
     void FollowMusic(const Record<Music>& music);
 
-    /// Any of a row's parts may be missing.
+    /// Fills a row with its song. Any of the row's parts may be missing.
     void SetUpRow(Engine::Object& row, const Record<Music>& music) const;
     void KeepResultMarks(Engine::Object& row, const Record<Music>& music) const;
     void KeepLockMark(Engine::Object& row, const Record<Music>& music) const;
@@ -32,7 +32,7 @@ private:
     /// The hint that shows in place of an empty list.
     Engine::Ref<Engine::Group> _suggestContent;
     DifficultyElements<Engine::Ref<SelectableButton>> _modeButtons;
-    /// It is only ever unselected.
+    /// The button of the edit mode, which the controller only ever unselects.
     Engine::Ref<SelectableButton> _editModeButton;
     DifficultyElements<Engine::Ref<AccessibilityStatus>> _accessibility;
     RecordList<Music> _displayedMusics;

@@ -9,10 +9,10 @@ namespace Zentile {
 class PlayCapabilityTabSelect final : public Engine::Component {
 public:
     MusicPlayCategory CurrentSelected() const { return _currentSelected; }
-    /// A number that is no category is only stored.
+    /// Selects the category's tab. A number that is no category is only stored.
     void SetCurrentSelected(MusicPlayCategory category);
 
-    /// The category of a tab that has become selected, by a tap or by code.
+    /// Emits the category of a tab that has become selected, by a tap or by code.
     Engine::Stream<MusicPlayCategory> OnChangeSelected() const { return _onChangeSelected.AsStream(); }
 
     void Describe(Engine::Fields& fields) override;

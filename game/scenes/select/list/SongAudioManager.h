@@ -12,13 +12,14 @@ namespace Zentile {
 /// no lock: its popups cover the scene.
 class SongAudioManager final : public Engine::Component {
 public:
-    /// Asks the player first, and tells of a failure. When the device has no room, the game reboots.
+    /// Downloads the songs' audio once the player agrees, and tells of a failure. When the device has no
+    /// room, the game reboots.
     Engine::Task<> Download(RecordList<Music> musics);
 
-    /// Fills the popup with the songs that can be downloaded and those that are.
+    /// Fills the popup with the songs that can be downloaded and those that are on the device.
     void RefreshLists() const;
 
-    /// Audio has come or gone.
+    /// Emits when audio has been downloaded or removed.
     Engine::Stream<> OnChange() const { return _onChange.AsStream(); }
 
     void Describe(Engine::Fields& fields) override;
@@ -34,7 +35,7 @@ private:
     Engine::Ref<DownloadProgressPopup> _downloadPopup;
     Engine::Ref<MessagePopup> _messagePopup;
     Engine::Ref<MessagePopup> _errorMessagePopup;
-    /// {0} is the size in megabytes.
+    /// The pattern of the message before a download: {0} is the size in megabytes.
     std::shared_ptr<SimpleMessage> _downloadConfirmMessage;
     std::shared_ptr<SimpleMessage> _shortageStorageMessage;
     std::shared_ptr<SimpleMessage> _failedDownloadMessage;

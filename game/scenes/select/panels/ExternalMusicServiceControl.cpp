@@ -75,7 +75,7 @@ private:
     }
 
     Ref<Button> _linkerButton;
-    /// What is shown and hidden; the button unless it is set.
+    /// The object that is shown and hidden; the button's unless content sets another.
     Ref<Object> _contents;
     SelectionSource _source;
     Identifier _identifier;

@@ -62,7 +62,8 @@ void FumenSelectList::Append(const RecordList<FumenSpecification>& charts) {
     }
 }
 
-/// The selection's own chart, else the one picked last at this difficulty, else the first.
+/// Selects the row of the selection's own chart, else of the one picked last at this difficulty, else the
+/// first.
 void FumenSelectList::PickRow() {
     if (const int row = Positions::Of(_displayed, _source.CurrentFumen()); row >= 0) return SelectInView(row);
 

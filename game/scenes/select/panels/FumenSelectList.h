@@ -10,7 +10,7 @@ namespace Zentile {
 /// whenever the song or difficulty changes the list picks one itself.
 class FumenSelectList final : public Engine::Component {
 public:
-    /// In the order of the rows.
+    /// The listed charts, in the order of the rows.
     const RecordList<FumenSpecification>& Displayed() const { return _displayed; }
 
     void Describe(Engine::Fields& fields) override;
@@ -19,7 +19,8 @@ private:
     void Start() override;
 
     void ShowCharts();
-    /// Lists those of the chosen song and difficulty that are not listed yet.
+    /// Adds rows for those of the charts that belong to the chosen song and difficulty and are not listed
+    /// yet.
     void Append(const RecordList<FumenSpecification>& charts);
     void UpdateCount() const { _list->SetCount(static_cast<int>(_displayed.size())); }
     void PickRow();
@@ -34,7 +35,7 @@ private:
     SelectionSource _source;
     Engine::Ref<ScrollableSelectableList> _list;
     RecordList<FumenSpecification> _displayed;
-    /// For the chosen song, of all difficulties.
+    /// The charts that the server recommends for the chosen song, of all difficulties.
     RecordList<FumenSpecification> _bufferedRecommended;
     /// The chart that was picked last at each difficulty.
     std::map<PlayDifficulty, Record<FumenSpecification>> _bufferedDiffSelect;

@@ -19,7 +19,7 @@ public:
     void Describe(Engine::Fields& fields) override;
 
 protected:
-    /// For each valid song that is chosen.
+    /// Shows the song. It is called for each valid song that is chosen.
     virtual void ShowMusic(const Record<Music>& music);
 
     SelectionSource _source;

@@ -38,7 +38,7 @@ private:
 
         Mode mode;
         Engine::Ref<SoundSourceList> list;
-        /// It is active while a song is ticked.
+        /// The button that downloads or removes. It is active while a song is ticked.
         Engine::Ref<ButtonStateSwitch> action;
         Engine::Ref<SelectableButton> tab;
         Engine::Subject<RecordList<Music>> onRequest;

@@ -16,12 +16,12 @@ public:
     void SetArtist(std::string artist) { _artistLabel->SetText(std::move(artist)); }
     std::shared_ptr<Engine::Sprite> Jacket() const { return _jacket->GetSprite(); }
     void SetJacket(std::shared_ptr<Engine::Sprite> jacket) { _jacket->SetSprite(std::move(jacket)); }
-    /// For `BundleImage::Show`.
+    /// The image itself, into which `BundleImage::Show` loads a picture.
     const Engine::Ref<Engine::Image>& JacketImage() const { return _jacket; }
 
-    /// 0, each time its button becomes selected.
+    /// Emits 0 each time the row's button becomes selected.
     Engine::Stream<int> OnSelect() const { return _onSelect.AsStream(); }
-    /// It never emits.
+    /// A stream that never emits.
     Engine::Stream<int> OnValueChanged() const { return _onValueChanged.AsStream(); }
 
     void Describe(Engine::Fields& fields) override;

@@ -2,7 +2,7 @@
 
 #include "core/model/Record.h"
 
-/// Between the records of a list and its rows, where -1 is no row.
+/// Converts between the records of a list and the positions of its rows, where -1 is no row.
 namespace Zentile::Positions {
 
 /// The position of the first record with that id.
@@ -12,13 +12,13 @@ int Of(const RecordList<T>& records, const decltype(T::Identifier)& identifier) 
     return found == records.end() ? -1 : static_cast<int>(found - records.begin());
 }
 
-/// The same for the id of a record. One that is not valid has no position.
+/// The position of the first record with that record's id. A record that is not valid has no position.
 template <IIdentifiable T>
 int Of(const RecordList<T>& records, const Record<T>& record) {
     return IdentifiableExtend::IsValid(record) ? Of(records, record->Identifier) : -1;
 }
 
-/// The default record for a position outside the list.
+/// The record at that position; the default record for a position outside the list.
 template <class T>
 Record<T> At(const RecordList<T>& records, int position) {
     return position >= 0 && position < std::ssize(records) ? records[position] : DefaultRecord<T>();

@@ -11,7 +11,7 @@ namespace Zentile::RowMarks {
 /// Shows the player's best rank and full combo, or that there is no play.
 void ShowBest(Engine::Object& row, const std::optional<PlayResultAchievement>& best);
 
-/// Runs the row's marquee while its song is the last that `chosen` has told, for as long as the row lives.
+/// Runs the row's marquee while its song is the one that `chosen` emitted last, for as long as the row lives.
 void ScrollWhileChosen(Engine::Object& row, const Record<Music>& song,
                        const Engine::Stream<Record<Music>>& chosen);
 

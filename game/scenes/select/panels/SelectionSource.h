@@ -19,7 +19,7 @@ struct SelectionSource {
         return selector ? selector->CurrentFumen() : model->Fumen();
     }
 
-    /// Publishes nothing when it is the current chart.
+    /// Chooses the chart. Nothing is published when it is the current one.
     void SetCurrentFumen(const Record<FumenSpecification>& fumen) const {
         selector->SetCurrentFumen(fumen);
         if (fumen != model->Fumen()) model->SetFumen(fumen);

@@ -11,13 +11,13 @@ namespace Zentile {
 class SoundSourceList final : public Engine::Component {
 public:
     const RecordList<Music>& Contents() const { return _contents; }
-    /// Clears the ticks.
+    /// Lists those songs, with none ticked.
     void SetContents(RecordList<Music> contents);
 
     /// The ticked songs, in the order of the list.
     RecordList<Music> Selecteds() const;
     Engine::Stream<RecordList<Music>> OnChangeSelected() const { return _onChangeSelected.AsStream(); }
-    /// Both reach the songs that are out of sight too, and publish once.
+    /// These tick or untick all songs, also those out of sight, and emit `OnChangeSelected` once.
     void SelectAll();
     void DeselectAll();
 

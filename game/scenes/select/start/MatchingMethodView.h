@@ -12,7 +12,7 @@ public:
     std::string Title() const { return _titleLabel ? _titleLabel->GetText() : std::string(); }
     void SetTitle(std::string title) { _titleLabel->SetText(std::move(title)); }
 
-    /// What a match in this band costs.
+    /// The stamina that a match in this band costs.
     int Stamina() const { return _staminaLabel ? NumberInText(_staminaLabel->GetText()) : 0; }
     void SetStamina(int stamina) { _staminaLabel->SetText(std::to_string(stamina)); }
 

@@ -15,7 +15,7 @@ namespace Zentile {
 class MatchingSelectView final : public Engine::Component {
 public:
     static constexpr std::size_t kBands = 4;
-    /// By band, from the lowest; null where the server offers none.
+    /// The matching method of each band, from the lowest; null where the server offers none.
     using Methods = std::array<Record<RandomMatchingMethod>, kBands>;
 
     const Methods& MatchingMethods() const { return _methods; }
@@ -24,7 +24,7 @@ public:
     void SetMatchingMethods(const RecordList<RandomMatchingMethod>& methods);
 
     bool IsOpened() const { return _isOpened; }
-    /// It stays closed when the focus stack refuses it.
+    /// Opens or closes the panel. It stays closed when the focus stack refuses it.
     void SetOpened(bool opened);
 
     Engine::Stream<Record<RandomMatchingMethod>> OnSelectLevel() const { return _onSelectLevel.AsStream(); }
@@ -36,7 +36,7 @@ private:
     void AddNeeded(Engine::Object& object) override { _animator = object.GetOrAdd<Engine::Animator>(); }
     void Start() override;
 
-    /// Its active face opens the panel, and the other closes it.
+    /// The button whose active face opens the panel, and whose other face closes it.
     Engine::Ref<ButtonStateSwitch> _controlButton;
     std::array<Engine::Ref<MatchingMethodView>, kBands> _levelViews;
     Engine::Ref<Engine::Button> _friendButton;

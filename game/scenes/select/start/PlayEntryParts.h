@@ -15,7 +15,7 @@ namespace Zentile {
 /// The popups, texts and state that the operations of the `PlayEntry` share. They get it by reference: the
 /// entry outlasts them.
 struct PlayEntryParts {
-    /// Null before the entry serves a scene, and after that has ended.
+    /// The flow that the entry serves; null before `Serve`, and after the scene has ended.
     const IPlaySource* source = nullptr;
     /// Whether a chart that is locked may be played once after an advert.
     bool freePlayRequestStatus = false;
@@ -27,16 +27,17 @@ struct PlayEntryParts {
     Engine::Ref<RecoveryResultPopup> recoveryPopup;
     Engine::Ref<ChanceTimeBonusPopup> chanceTimeConfirmPopup;
     Engine::Ref<AdvertiseMoviePopup> moviePopup;
-    /// Shown between the tries to claim an advert's bonus. It carries its own wording, as does the next.
+    /// The message between the tries to claim an advert's bonus. It carries its own wording, as does the next
+    /// popup.
     Engine::Ref<MessagePopup> confirmRetryProcessPopup;
     Engine::Ref<MessageDialogue> confirmTransitPurchasePopup;
-    /// Without it there is no skip play.
+    /// The popup that shows the rewards of a skip play. Without it there is no skip play.
     Engine::Ref<PlayGiftPopup> playResultPopup;
     Engine::Ref<PreviewClipPlayer> previewPlayer;
 
     std::shared_ptr<SimpleMessage> serverNoResponseMessage;
     std::shared_ptr<SimpleMessage> movieFailedMessage;
-    /// {0} is the restored stamina.
+    /// The pattern of the message after an advert for stamina: {0} is the restored stamina.
     std::shared_ptr<SimpleMessage> movieStaminaSuccessMessage;
     std::shared_ptr<SimpleMessage> movieFreePlaySuccessMessage;
     std::shared_ptr<SimpleMessage> failedAssignedRandomMusicMessage;

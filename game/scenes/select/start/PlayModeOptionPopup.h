@@ -21,7 +21,7 @@ public:
     };
 
     ActiveMode Mode() const { return _activeMode; }
-    /// A number that is no mode leaves the buttons as they are.
+    /// Shows the buttons of that mode. A number that is no mode leaves them as they are.
     void SetMode(ActiveMode mode);
 
     int ConsumedStamina() const { return _stamina; }
@@ -34,7 +34,7 @@ public:
     int SkipTicketCount() const;
     void SetSkipTicketCount(int count);
 
-    /// Never `NoPlay`.
+    /// Emits the way to play that the player has chosen, which is never `NoPlay`.
     Engine::Stream<PlayStyleMode> OnSelect() const { return _onSelect.AsStream(); }
     Engine::Stream<> OnRequestSkipPlay() const { return _onRequestSkipPlay.AsStream(); }
     Engine::Stream<> OnRequestGacha() const { return _onRequestGacha.AsStream(); }
@@ -62,7 +62,7 @@ private:
     Engine::Ref<Engine::Button> _promotionButton;
     Engine::Ref<Engine::Button> _closeButton;
     std::vector<Engine::Ref<Engine::Text>> _staminaLabels;
-    /// It has the key "count".
+    /// The label of the player's skip tickets, with the key "count".
     Engine::Ref<TextInjectContainer> _skipTicketCountLabel;
 
     ActiveMode _activeMode = ActiveMode::SinglePlayable;

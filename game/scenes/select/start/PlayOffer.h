@@ -9,15 +9,16 @@ namespace Zentile {
 struct PlayOffer {
     bool hasChart = false;
     MusicPlayCategory category = MusicPlayCategory::Arcade;
-    /// Of the selected song at the selected difficulty.
+    /// How the selected song is unlocked at the selected difficulty.
     ContentAccessibility accessibility = ContentAccessibility::Lock;
-    /// The server grants a play after an advert.
+    /// Whether the server grants a play after an advert.
     bool isFreePlayOffered = false;
-    /// The list's filter lets the song through. It counts only without a chart.
+    /// Whether the list's filter lets the song through. It counts only without a chart.
     bool passesFilter = true;
     bool isStreamed = true;
 
-    /// None, without a chart and in a category that is not known, leaves the popup as it is.
+    /// The mode for the play-mode popup. It is none, which leaves the popup as it is, when there is no chart
+    /// and the category is not known.
     std::optional<PlayModeOptionPopup::ActiveMode> Mode() const;
 };
 

@@ -64,7 +64,7 @@ Task<> PlayInRoom(PlayEntryParts& parts, PlaySelection chosen, PlayStyleMode sty
     co_await SystemContext::Forward(command);
 }
 
-/// The claim itself opens the session.
+/// Plays a locked chart as an advert's bonus. The claim of the bonus itself opens the session.
 Task<> PlayAsBonus(PlayEntryParts& parts, PlaySelection chosen) {
     if (!co_await AdvertBonus::Earn(parts, AdvertOccasion::BonusPlay, chosen.music)) co_return;
     const auto claim = [fumen = chosen.fumen] { return Video::GetFreePlayBonus(fumen->Identifier); };

@@ -17,17 +17,19 @@ int ChartNumber(int song, int kind) {
     return 10 * song + kind;
 }
 
-/// Six syllables that scatter neighbouring numbers over the alphabet.
+/// A reading of six syllables, which scatters neighbouring numbers over the alphabet.
 std::string ReadingOf(unsigned number) {
     constexpr std::array kSyllables{"ア", "キ", "ス", "テ", "ノ", "ハ", "ミ", "ユ"};
     std::string reading;
-    for (unsigned bits = number * 2'654'435'761u >> 8, count = 0; count < 6;
-         ++count, bits /= kSyllables.size())
+    unsigned bits = number * 2'654'435'761u >> 8;
+    for (int count = 0; count < 6; ++count) {
         reading += kSyllables[bits % kSyllables.size()];
+        bits /= kSyllables.size();
+    }
     return reading;
 }
 
-/// It borrows the jacket and the sounds of a real song.
+/// The table entry of a made-up song, which borrows the jacket and the sounds of `model`.
 JsonObject SongEntry(int id, const Music& model, SoundSourceKind source) {
     const std::string title =
         fmt::format("{}と、どこまでも続く夜の庭で十六枚のタイルが見た夢 {:04}", ReadingOf(id), id);

@@ -17,7 +17,7 @@ public:
     Visibility CurrentComboVisibility() const { return _combo.current.Get(); }
     Visibility CurrentJudgeErrorVisibility() const { return _judgeError.current.Get(); }
 
-    /// The current choice at subscription, then each change.
+    /// These emit the current choice at subscription, then each change.
     Engine::Stream<Visibility> OnChangeComboVisibility() const { return _combo.current.Values(); }
     Engine::Stream<Visibility> OnChangeJudgeErrorVisibility() const { return _judgeError.current.Values(); }
 

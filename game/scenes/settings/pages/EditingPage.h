@@ -19,7 +19,7 @@ protected:
     struct Level {
         explicit Level(EditingPage& page) : onChange(page) {}
 
-        /// The saved level when there is no slider.
+        /// The level at which the slider stands; the saved level when there is no slider.
         int Current() const { return slider ? static_cast<int>(slider->Value()) : saved; }
         void SetCurrent(int level) const { slider->SetValue(static_cast<float>(level)); }
         bool IsChanged() const { return Current() != saved; }
@@ -31,13 +31,14 @@ protected:
 
     using SettingPage::SettingPage;
 
-    /// Who overrides this calls it.
+    /// A subclass that overrides `Start` must call this one too.
     void Start() override;
-    /// The reset button's work. It goes to the values of a new player, not to the saved ones.
+    /// Answers the reset button: it goes to the values of a new player, not to the saved ones.
     virtual void ResetToFactory() = 0;
 
     void ShowWhetherChanged() const { LightSaveButton(IsChanged()); }
-    /// For `Start`: from now on each move of the slider reaches the save button and the level's stream.
+    /// Makes each move of the level's slider reach the save button and the level's stream. Call it from
+    /// `Start`.
     void Follow(Level& level);
     void SetSaved(Level& level, int saved);
 

@@ -14,7 +14,7 @@ public:
     std::shared_ptr<Engine::Sprite> Thumbneil() const { return _thumbnail->GetSprite(); }
     void SetThumbneil(std::shared_ptr<Engine::Sprite> banner) { _thumbnail->SetSprite(std::move(banner)); }
 
-    /// Whether it bears the mark of the registered skin.
+    /// Whether the row bears the mark of the registered skin.
     bool IsSet() const { return _isSetObj->IsActive(); }
     void SetIsSet(bool isSet) { _isSetObj->SetActive(isSet); }
 

@@ -14,7 +14,7 @@ public:
     const RecordList<MarkerData>& Contents() const { return _contents; }
     void SetContents(RecordList<MarkerData> contents);
 
-    /// None until the player has selected a row.
+    /// The skin of the selected row; none until the player has selected one.
     Record<MarkerData> CurrentSelectedMarker() const;
 
     /// The id of the skin that plays use.
@@ -24,7 +24,7 @@ public:
     /// Brings the rows' marks and the offered button up to date.
     void Rebuild();
 
-    /// Both may emit none.
+    /// These emit the skin that was selected, or that is to be downloaded. Either may emit none.
     Engine::Stream<Record<MarkerData>> OnChangeSelectedMarker() const { return _onChangeSelected.AsStream(); }
     Engine::Stream<Record<MarkerData>> OnRequestDownloadMarker() const {
         return _onRequestDownload.AsStream();

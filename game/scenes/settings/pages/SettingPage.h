@@ -19,7 +19,7 @@ protected:
     /// `saveField` is the name by which the scene file gives the save button.
     explicit SettingPage(std::string_view saveField = "decideButton") : _saveField(saveField) {}
 
-    /// Who overrides this calls it.
+    /// A subclass that overrides `Start` must call this one too.
     void Start() override;
 
     void LightSaveButton(bool isLit) const { _saveButton->SetState(isLit); }

@@ -252,7 +252,7 @@ TEST_F(SettingFlowTest, WithoutItsRegisteredSkinThePreviewIsEmptyAndThePagesWork
     EXPECT_EQ(PlayConfigProperty::Marker(), kRipple);
 }
 
-/// No disk has room for it.
+/// A download for which no disk has room.
 class HugeWork final : public Baskel::IDownloadWork {
 public:
     int Count() const override { return 1; }

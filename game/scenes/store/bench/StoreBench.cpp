@@ -87,7 +87,7 @@ double LargeOverSmall(Size large, Size small, double (*seconds)(SceneRig&)) {
     return ofLarge / ofSmall;
 }
 
-/// No pack has that name, so every song is looked at.
+/// Times a key in the search field. No pack has the typed name, so every song is looked at.
 double SecondsOfKey(SceneRig& rig) {
     InputField& search = rig.Find<InputField>();
     return SecondsOf([&] {
@@ -96,7 +96,7 @@ double SecondsOfKey(SceneRig& rig) {
     });
 }
 
-/// The same flicks over the first twenty rows, down and up again.
+/// Times the same flicks over the first twenty rows, down and up again.
 double SecondsOfScrolling(SceneRig& rig) {
     return SecondsOf(
         [&] {

@@ -22,7 +22,7 @@ public:
     int Count() const;
     void SetCount(int count) { _costCountView->Set("zBlock", std::to_string(count)); }
 
-    /// True for a click of the decide button, false for one of the cancel button.
+    /// Emits true for a click of the decide button, and false for one of the cancel button.
     Engine::Stream<bool> OnConfirmed() const;
 
     void Describe(Engine::Fields& fields) override;

@@ -12,7 +12,7 @@ public:
     const RecordList<ExchangeSpecification>& Items() const { return _displayed; }
     void SetItems(RecordList<ExchangeSpecification> offers);
 
-    /// The offer whose card was pressed.
+    /// Emits the offer whose card was pressed.
     Engine::Stream<Record<ExchangeSpecification>> OnSelect() const { return _onSelect.AsStream(); }
 
     void Describe(Engine::Fields& fields) override;

@@ -10,7 +10,8 @@ namespace Zentile {
 /// Spells out an offer and carries it out by itself, without refreshing any record. No scene opens it.
 class ExchangePopup final : public PopupFrame<Engine::Unit(Record<ExchangeSpecification>)> {
 public:
-    /// Ends as soon as the close button or the result's end closes it; after the back key, once it is gone.
+    /// Shows the offer. The task ends as soon as the close button or the end of the result closes the popup;
+    /// after the back key it ends once the popup is gone.
     Engine::Task<Engine::Unit> Open(Record<ExchangeSpecification> offer) override;
 
     void Describe(Engine::Fields& fields) override;
@@ -32,7 +33,7 @@ private:
     Engine::Ref<MessagePopup> _resultPopup;
     /// The pattern of a line: {0} is an item's name and {1} its count.
     std::shared_ptr<SimpleMessage> _exchangeItemMessage;
-    /// What follows the cost, and what follows the contents.
+    /// The texts that are written after the offer's cost, and after its contents.
     std::string _costText;
     std::string _getText;
     std::string _successText;

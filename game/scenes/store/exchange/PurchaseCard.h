@@ -29,12 +29,12 @@ public:
     bool IsEnablePurchase() const { return _purchaseButton && _purchaseButton->State(); }
     void SetEnablePurchase(bool enabled);
 
-    /// It is read off the label, so a card without one has none.
+    /// The offer's limit. It is read off its label, so a card without that label has none.
     std::optional<Restriction> PurchaseRestriction() const;
-    /// Also enables the card, unless the offer is used up.
+    /// Shows the offer's limit, and enables the card unless the offer is used up.
     void SetPurchaseRestriction(std::optional<Restriction> restriction);
 
-    /// True for each press of the enabled card.
+    /// Emits true at each press of the enabled card.
     Engine::Stream<bool> OnSelect() const { return _onSelect.AsStream(); }
 
     void Describe(Engine::Fields& fields) override;

@@ -14,11 +14,11 @@ public:
     std::string Title() const { return _titleLabel->GetText(); }
     void SetTitle(std::string title) { _titleLabel->SetText(std::move(title)); }
 
-    /// In zBlock.
+    /// The pack's price, in zBlock.
     int VritualCoinPrice() const { return _zBlockPrice; }
     void SetVritualCoinPrice(int price);
 
-    /// Which zBlock pays for it. A badge tells when only one kind does.
+    /// Which kind of zBlock pays for the pack. A badge tells when only one kind does.
     MusicPackBuyZBlockType Compensation() const { return _compensation; }
     void SetCompensation(MusicPackBuyZBlockType compensation);
 

@@ -13,7 +13,7 @@ public:
     bool IsVisible() const { return _visible; }
     void SetVisible(bool visible);
 
-    /// The pack whose row was tapped.
+    /// Emits the pack whose row was tapped.
     Engine::Stream<Record<MusicPack>> OnSelect() const { return _onSelect.AsStream(); }
 
     void Describe(Engine::Fields& fields) override;

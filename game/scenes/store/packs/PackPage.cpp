@@ -18,7 +18,7 @@ using namespace Engine;
 
 namespace {
 
-/// By song and difficulty.
+/// The levels of charts, by the song's id and the difficulty.
 using LevelTable = std::map<std::pair<int, PlayDifficulty>, float>;
 
 /// Of two charts of one difficulty the first counts.

@@ -8,7 +8,7 @@ namespace Zentile {
 /// The packs for sale, with their prices and a filter by genre.
 class StorePackList final : public PackListBase {
 public:
-    /// The packs before the filter. The genre stays when they change.
+    /// All packs of the list, before the genre's filter. The chosen genre stays when they change.
     const RecordList<MusicPack>& Items() const { return _candidates; }
     void SetItems(RecordList<MusicPack> packs);
 

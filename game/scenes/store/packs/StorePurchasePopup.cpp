@@ -88,7 +88,7 @@ Task<Net::Response<>> StorePurchasePopup::Buy() {
     co_return reply;
 }
 
-/// The pack is paid for by then, so no refresh is given up.
+/// Repeats a refresh until it succeeds. The pack is paid for by then, so none is given up.
 Task<> StorePurchasePopup::Refresh(Task<bool> (*reset)()) {
     return TaskExtend::PromiseSucceessful(reset, [this, tries = 0]() mutable -> Task<> {
         if (++tries % kTriesBetweenMessages != 0) return {};

@@ -62,7 +62,7 @@ protected:
         rig.TapLabel("OK");
     }
 
-    /// Gives the bundle's size.
+    /// Removes the home scene's bundle from the device, and gives its size in bytes.
     std::int64_t LoseHomeBundle() {
         const auto file = Application::Current().PersistentFolder() / "ab/scene_home.bundle";
         const auto size = static_cast<std::int64_t>(std::filesystem::file_size(file));

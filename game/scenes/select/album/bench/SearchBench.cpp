@@ -11,8 +11,8 @@ namespace {
 
 using namespace Engine::Testing;
 
-/// One letter more or less in the field, with the rows that it makes. Every song is compared to its end; the
-/// text matches ten of them.
+/// Times one letter more or less in the field, with the rows that it makes. Every song is compared to its
+/// end; the text matches ten of them.
 double SecondsOfKeystroke(AlbumRig& rig, int songs) {
     StockLibrary(rig, songs, 0);
     OfferOneAlbum(rig);

@@ -11,7 +11,7 @@ public:
     static constexpr int kFirstLight = 1;
     static constexpr int kNeonTramline = 3;
     static constexpr int kKazaguruma = 4;
-    /// A new player has not unlocked it.
+    /// The id of a song that a new player has not unlocked.
     static constexpr int kPocketComet = 5;
 
     using SceneRig::SceneRig;

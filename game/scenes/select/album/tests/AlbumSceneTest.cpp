@@ -50,7 +50,7 @@ protected:
         }
     }
 
-    /// Perfect up to the middle of the chart, and missed from there on.
+    /// The judgements of a play that is perfect up to the middle of the chart, and missed from there on.
     std::vector<JudgedPlayPoint> HalfPlayed(const Record<FumenSpecification>& chart) {
         const FumenDataRecords::Chart notes = Await(FumenDataRecords::Load(chart));
         const std::vector<PlayPoint> points = PlayPointsOf(*notes);

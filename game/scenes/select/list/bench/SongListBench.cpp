@@ -41,7 +41,7 @@ public:
         _rig.Settle();
     }
 
-    /// Down and up again over the first rows, which a short list has too.
+    /// Times a scroll down and up again over the first rows, which a short list has too.
     double SecondsOfSweep() {
         return SecondsOf(
             [&] {
@@ -60,7 +60,7 @@ public:
         return SecondsOnce([&] { snapshot.Build(); });
     }
 
-    /// The call that asks for a rebuild, and the whole frame in which its new rows are made.
+    /// Times the call that asks for a rebuild, and the whole frame in which its new rows are made.
     double SecondsOnMainThread() {
         const Task<Unit> rebuilt = Selector().OnEndConstructMusicList().First();
         const double asking = SecondsOnce([&] { TurnOrder(); });

@@ -9,7 +9,7 @@ namespace Zentile {
 /// The values that the player has switched off. A song is hidden when any one rule hides it. It is a plain
 /// value, so a worker may filter by a copy.
 struct FilterRules {
-    /// Whole chart levels.
+    /// The chart levels that are switched off, as whole numbers.
     std::set<int> levels;
     std::set<GenreCategory> category;
     std::set<ScoreRank> rating;
@@ -18,15 +18,16 @@ struct FilterRules {
 
     /// The songs that allow the capability and that no rule hides, in their order.
     SongFactsList Filter(std::span<const SongFacts> songs, PlayCapability capability) const;
-    /// Whether a rule hides the song. It need not allow the capability.
+    /// Whether a rule hides the song. This does not check that the song allows the capability.
     bool IsFiltered(const SongFacts& song, PlayCapability capability) const;
 
-    /// One chart of an enabled level keeps a song, whatever its difficulty.
+    /// Whether the levels hide the song. One chart of an enabled level keeps it, whatever its difficulty.
     bool IsFilteredLevels(const SongFacts& song) const;
-    /// One enabled genre keeps a song, so one without any genre is always hidden.
+    /// Whether the genres hide the song. One enabled genre keeps it, so a song without any is always hidden.
     bool IsFilteredCategories(const SongFacts& song) const;
     bool IsFilteredEvents(const SongFacts& song) const { return festival.contains(song.festival); }
-    /// A song is playable when any of its charts is unlocked for the capability.
+    /// Whether the rule on locks hides the song, which counts as playable when any of its charts is unlocked
+    /// for the capability.
     bool IsFilteredAccessibility(const SongFacts& song, PlayCapability capability) const;
     bool IsFilteredRatings(const SongFacts& song) const { return rating.contains(song.bestRank); }
 };

@@ -13,7 +13,7 @@ struct SortedLists {
 
 /// All that a rebuild of the song lists reads, copied on the main thread for a worker to own.
 struct ListSnapshot {
-    /// Never null. They never change, so snapshots share them.
+    /// The facts of the songs on offer; never null. They never change, so snapshots share them.
     std::shared_ptr<const std::vector<SongFacts>> candidates;
     FilterRules filter;
     SortRule sorter;

@@ -12,7 +12,7 @@ namespace Zentile {
 class MusicFilter final : public Engine::Component {
 public:
     const FilterRules& Rules() const;
-    /// Announces the rules, also when they are the old ones.
+    /// Replaces the rules and emits `OnChangeState`, also when they are the old ones.
     void Reset(FilterRules disabled);
     Engine::Stream<> OnChangeState() const { return _onChangeState.AsStream(); }
 
@@ -22,7 +22,7 @@ public:
     const std::set<Accessibility>& DisableAccessibility() const { return Rules().accessibility; }
     const std::set<FestivalStatus>& DisableFestival() const { return Rules().festival; }
 
-    /// Whether anything is disabled: by any rule, or by that one.
+    /// Whether any value is switched off: `IsWorking` asks all rules, and each of the others asks one.
     bool IsWorking() const;
     bool IsWorkingLevels() const { return !DisableLevels().empty(); }
     bool IsWorkingCategories() const { return !DisableCategories().empty(); }

@@ -20,7 +20,7 @@ class MusicSelector final : public Engine::Component {
 public:
     /// A category's songs, and the place of the selected one.
     struct Archive {
-        /// None is selected when it lies outside the list.
+        /// The selected song's position in `Collections`. None is selected when it lies outside the list.
         int Index = -1;
         RecordList<Music> Collections;
 
@@ -28,23 +28,23 @@ public:
     };
 
     const RecordList<Music>& Candidates() const { return _candidates; }
-    /// Begins a rebuild, once the selector has started.
+    /// Sets the songs on offer. Once the selector has started, this begins a rebuild of the lists.
     void SetCandidates(RecordList<Music> candidates);
 
-    /// Each category keeps its own selected song.
+    /// The play category whose list is shown. Each category keeps its own selected song.
     MusicPlayCategory CurrentPlayCategory() const { return _musicPlayCategory; }
     void SetCurrentPlayCategory(MusicPlayCategory category);
     const Archive& CurrentCandidateMusics() const;
 
     Record<Music> CurrentMusic() const { return CurrentCandidateMusics().Current(); }
-    /// A song that is not valid is ignored; one that is not listed clears the selection.
+    /// Selects the song. One that is not valid is ignored; one that is not listed clears the selection.
     void SetCurrentMusic(const Record<Music>& music);
 
     PlayDifficulty CurrentDifficulty() const { return _currentDifficulty.Get(); }
     void SetCurrentDifficulty(PlayDifficulty difficulty);
 
     Record<FumenSpecification> CurrentFumen() const { return _currentFumen; }
-    /// Selects the chart's song and difficulty too. A chart whose song is not listed is ignored.
+    /// Selects the chart with its song and difficulty. A chart whose song is not listed is ignored.
     void SetCurrentFumen(Record<FumenSpecification> fumen);
 
     /// Whether the current song passes the filter's rules.
@@ -58,12 +58,13 @@ public:
     }
     Engine::Stream<Archive> OnChangeMusicList() const { return _onChangeMusicList.AsStream(); }
     Engine::Stream<Record<Music>> OnChangePlayMusic() const { return _onChangePlayMusic.AsStream(); }
-    /// The difficulty at subscription, then each change.
+    /// Emits the difficulty at subscription, then each change.
     Engine::Stream<PlayDifficulty> OnChangePlayDifficulty() const { return _currentDifficulty.Values(); }
     Engine::Stream<Record<FumenSpecification>> OnChangePlayFumen() const {
         return _onChangePlayFumen.AsStream();
     }
-    /// Around each rebuild. The end follows what the rebuild publishes, and also comes when it has failed.
+    /// These emit before and after each rebuild. The end follows what the rebuild publishes, and also comes
+    /// when it has failed.
     Engine::Stream<> OnBeginConstructMusicList() const { return _onBeginConstructMusicList.AsStream(); }
     Engine::Stream<> OnEndConstructMusicList() const { return _onEndConstructMusicList.AsStream(); }
 
@@ -77,7 +78,7 @@ private:
 
     void AddNeeded(Engine::Object& object) override;
     void Start() override;
-    /// Before its views, so that it answers a new difficulty before they do.
+    /// The selector starts before its views, so that it answers a new difficulty before they do.
     int StartOrder() const override { return -1; }
 
     Engine::Task<> Rebuild();
@@ -96,7 +97,7 @@ private:
     MusicPlayCategory _musicPlayCategory = MusicPlayCategory::Arcade;
     std::map<MusicPlayCategory, Archive> _musicArchives;
     RecordList<Music> _candidates;
-    /// Of the candidates; null until their first rebuild.
+    /// The facts of the candidates; null until their first rebuild.
     std::shared_ptr<const std::vector<SongFacts>> _facts;
     Record<FumenSpecification> _currentFumen = FumenSpecification::Default();
     /// The chart before the last change, by which a selection that was filtered away comes back.

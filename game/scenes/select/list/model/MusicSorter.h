@@ -14,7 +14,7 @@ public:
     SortMethod CurrentSortTarget() const { return _rule.method; }
     SortOrder CurrentSortOrder() const { return _rule.order; }
 
-    /// Announces the order, also when it is the old one.
+    /// Replaces the order and emits `OnChangeState`, also when it is the old one.
     void Reset(SortMethod method, SortOrder order);
     Engine::Stream<SortRule> OnChangeState() const { return _onChangeState.AsStream(); }
 

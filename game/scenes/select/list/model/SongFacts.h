@@ -15,11 +15,12 @@ struct SongFacts {
     Record<Music> music;
     /// The official charts and the player's bookmarks.
     RecordList<FumenSpecification> charts;
-    /// Of the best play on any of its charts.
+    /// The rank of the player's best play on any of the song's charts.
     ScoreRank bestRank = ScoreRank::None;
     FestivalStatus festival = FestivalStatus::NotJoin;
 
-    /// As the record caches have them now. Main thread only. Throws `MissingArgumentError` for a null song.
+    /// Gathers the songs' facts as the record caches have them now. Main thread only. Throws
+    /// `MissingArgumentError` for a null song.
     static std::vector<SongFacts> Gather(const RecordList<Music>& musics);
 };
 

@@ -12,8 +12,9 @@ struct SortRule {
     SortMethod method = SortMethod::Name;
     SortOrder order = SortOrder::Ascending;
 
-    /// Songs of one artist or level go by their names. Songs that are still equal keep their order in both
-    /// directions. The level is that of the official chart of `difficulty`; songs without one come last.
+    /// Sorts the songs; those of one artist or level go by their names. Songs that are still equal keep their
+    /// order in both directions. The level is that of the official chart of `difficulty`; songs without one
+    /// come last.
     RecordList<Music> Sort(SongFactsList targets, PlayDifficulty difficulty) const;
 
     bool operator==(const SortRule&) const = default;

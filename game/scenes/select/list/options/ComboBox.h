@@ -13,7 +13,8 @@ class ComboBox : public Engine::Component {
 public:
     using Status = std::vector<std::pair<Value, bool>>;
 
-    /// A value that the box does not know sets nothing, and reads as its fallback does, or else as off.
+    /// Whether the value's switch is on. A value that the box does not know reads as its fallback does, or
+    /// else as off, and `Set` ignores it.
     bool Get(Value value) const {
         const Entry* entry = Find(value);
         if (!entry && _fallback) entry = Find(*_fallback);
@@ -41,7 +42,7 @@ protected:
     explicit ComboBox(std::vector<Entry> entries, std::optional<Value> fallback = {})
         : _entries(std::move(entries)), _fallback(fallback) {}
 
-    /// In the order of the entries.
+    /// Each value with the state of its switch, in the order of the entries.
     Status States() const {
         Status states;
         for (const Entry& entry : _entries) states.emplace_back(entry.value, entry.button->State());

@@ -9,7 +9,7 @@ namespace Zentile {
 class LevelComboBox final : public ComboBox<int> {
 public:
     LevelComboBox();
-    /// The levels 1 to 10.
+    /// The switches' states for the levels 1 to 10.
     Status LevelStatus() const { return States(); }
 
 private:
@@ -25,7 +25,7 @@ public:
 class ScoreRankComboBox final : public ComboBox<ScoreRank> {
 public:
     ScoreRankComboBox();
-    /// From the best rank down to `None`.
+    /// The switches' states, from the best rank down to `None`.
     Status ScoreRankStatus() const { return States(); }
 };
 

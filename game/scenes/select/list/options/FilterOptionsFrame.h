@@ -14,7 +14,7 @@ public:
     void Open();
     void Close();
 
-    /// True, each time it has finished closing.
+    /// Emits true each time the panel has finished closing.
     Engine::Stream<bool> OnEnd() const { return _onEnd.AsStream(); }
 
     void Describe(Engine::Fields& fields) override;

@@ -10,7 +10,8 @@ namespace Zentile {
 /// not count.
 class OptionStatus final : public Engine::Component {
 public:
-    /// It runs at the start, and whenever the filter or the mode changes.
+    /// Shows or hides the image. This runs by itself at the start, and whenever the filter or the mode
+    /// changes.
     void Reset();
 
     void Describe(Engine::Fields& fields) override;

@@ -26,13 +26,13 @@ enum class SoftwareVersion {
 /// One toggle for each edition. No filter rule reads it.
 class SoftVersionComboBox final : public Engine::Component {
 public:
-    /// A number that is no edition sets nothing, and reads as off.
+    /// Whether the edition's toggle is on. A number that is no edition reads as off, and `Set` ignores it.
     bool Get(SoftwareVersion version) const { return ToggleOf(version)->IsOn(); }
     void Set(SoftwareVersion version, bool isOn) { ToggleOf(version)->SetOn(isOn); }
     void CheckOn(SoftwareVersion version) { Set(version, true); }
     void CheckOff(SoftwareVersion version) { Set(version, false); }
 
-    /// From the first edition on.
+    /// Each edition with the state of its toggle, from the first on.
     std::vector<std::pair<SoftwareVersion, bool>> VersionStatus() const;
 
     void Describe(Engine::Fields& fields) override;
@@ -44,7 +44,7 @@ private:
 
     Engine::Ref<Engine::Toggle> ToggleOf(SoftwareVersion version) const;
 
-    /// By edition.
+    /// The toggles, indexed by `SoftwareVersion`.
     std::array<Engine::Ref<Engine::Toggle>, kFields.size()> _toggles;
 };
 

@@ -72,7 +72,8 @@ protected:
         rig.TapLabel(closeWith);
     }
 
-    /// The song's row, the chart's row, the panel, the selector and the popup of play modes.
+    /// Expects that chart in the song's row, the chart's row, the panel, the selector and the popup of play
+    /// modes.
     static void ExpectAllAgreeOn(const Record<FumenSpecification>& chart) {
         EXPECT_EQ(Selector().CurrentFumen()->Identifier, chart->Identifier);
         EXPECT_EQ(Selector().CurrentDifficulty(), EnumExtend::ToDifficulty(chart->Kind));
@@ -417,7 +418,7 @@ TEST_F(PlusListScene, TheManagePopupDownloadsAndRemovesWhatIsTicked) {
     EXPECT_TRUE(rig.IsShown("Canvas/Actions/Download"));
 }
 
-/// The local service is too quick to be caught halfway.
+/// A download that stalls, since the local service is too quick to be caught halfway.
 struct StalledDownload final : Baskel::IDownloadWork {
     int Count() const override { return 1; }
     std::int64_t Size() const override { return 1; }

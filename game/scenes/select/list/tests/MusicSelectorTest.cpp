@@ -13,7 +13,7 @@ using enum GenreCategory;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-/// Its `Extreme` chart is bought only when its id is odd.
+/// Makes a song, whose `Extreme` chart is bought only when its id is odd.
 Record<Music> Song(int id, std::string reading, GenreCategory genre) {
     using enum ContentAccessibility;
     return MakeRecord<Music>({.Identifier = id,
