@@ -13,7 +13,7 @@ class AssetBundleConfig final : public Engine::Asset {
 public:
     static constexpr const char* kConfigPath = "Baskel/AssetBundleConfig";
 
-    /// From the resource folder. Throws `FileLoadError` when it is not there.
+    /// Loads the configuration from the resource folder. Throws `FileLoadError` when it is not there.
     static std::shared_ptr<const AssetBundleConfig> Load();
 
     /// The bundle folder, inside the data folder.

@@ -19,8 +19,8 @@ namespace Baskel {
 /// Until `Initialize` the bundle system is off: everything exists, works are empty and nothing is reserved.
 class AssetLoader {
 public:
-    /// At start-up, after the first scene has loaded. Reads the stored catalogue and tokens, so that what is
-    /// on the device can be used without the server.
+    /// Reads the stored catalogue and tokens, so that what is on the device can be used without the server.
+    /// Called at start-up, after the first scene has loaded.
     static void Initialize();
     static bool IsAssetBundleSystem();
 
@@ -28,7 +28,8 @@ public:
     /// have no token. Without a sound new catalogue it gives false, and the former one stays, on the device
     /// too.
     static Engine::Task<bool> ReloadAsync(std::string serverPath, Engine::ProgressSink progress = {});
-    /// What the last `ReloadAsync` was given, even if it failed. Downloads go there.
+    /// The content server's address as the last `ReloadAsync` was given it, even if that failed. Downloads
+    /// come from there.
     static std::string AssetServerPath();
 
     /// The names of the catalogue's bundles whose file is on the device: all, or all but some.

@@ -8,9 +8,9 @@ namespace Net {
 /// The way to the game server: the resident component that wraps each command in the envelope and queues it.
 class MorvantiRequest : public SingletonBehaviour<MorvantiRequest, RequestManager> {
 public:
-    /// `command` holds "command_name" and "params". A failure is a `Response` with its code and the text for
-    /// the player; the task itself fails only with a `NetworkResponseException`. It cannot be cancelled, and
-    /// ends whatever becomes of the caller's scene.
+    /// Sends a command, which holds "command_name" and "params". A failure is a `Response` with its code and
+    /// the text for the player; the task itself fails only with a `NetworkResponseException`. It cannot be
+    /// cancelled, and ends whatever becomes of the caller's scene.
     Engine::Task<Response<>> PushRequest(Engine::JsonObject command);
 
     /// The address that the server named. While it is empty, commands go to the connection's own.

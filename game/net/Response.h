@@ -34,14 +34,14 @@ struct Response<void> {
 /// How one command ended, with its data as model objects.
 template <class T>
 struct Response {
-    /// The data was read from `response`.
+    /// A response whose `contents` were read from `response`.
     Response(T contents, const Response<>& response)
         : Result(response.Result), Message(response.Message), Contents(std::move(contents)), HasData(true) {}
 
-    /// The command failed, or its reply lacks the data: the contents are a default `T`.
+    /// A response for a command that failed, or whose reply lacks the data: the contents are a default `T`.
     Response(const Response<>& response) : Response(WithoutData(T{}, response)) {}
 
-    /// The same with other failure contents.
+    /// A response without data whose `contents` are a failure value other than the default `T`.
     static Response WithoutData(T contents, const Response<>& response) {
         Response failed(std::move(contents), response);
         failed.HasData = false;

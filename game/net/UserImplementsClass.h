@@ -28,9 +28,9 @@ class IUserImplementsClass {
 public:
     virtual ~IUserImplementsClass() = default;
 
-    /// Empty for a value that is no word.
+    /// The game's text for a word; empty for a value that is no word.
     virtual std::string GetWord(Word word) const = 0;
-    /// Sent with every command.
+    /// The versions of the content and of the application, which are sent with every command.
     virtual std::string GetAssetBundleVersion() const = 0;
     virtual std::string GetApplicationVersion() const = 0;
     /// Called for each reply that says whether notifications are on.

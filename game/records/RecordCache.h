@@ -37,10 +37,11 @@ public:
     using List = std::vector<Item>;
 
     const List& Get() const { return _list; }
-    /// Does not replay.
+    /// Emits the list each time it is published. A new subscriber is not told the present one.
     Engine::Stream<List> OnChange() const { return _onChange.AsStream(); }
 
-    /// Apart, so that a cache of several lists has replaced all before anybody hears of one.
+    /// Replacing and publishing are two steps, so that a cache of several lists has replaced all before
+    /// anybody hears of one.
     void Replace(List list) { _list = std::move(list); }
     void Publish() const { _onChange.Emit(_list); }
 

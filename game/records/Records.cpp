@@ -32,7 +32,7 @@ using namespace Engine;
 namespace Zentile::Records {
 namespace {
 
-/// They start, and so read their files, in this order.
+/// The residents start, and so read their files, in this order.
 constexpr std::string_view kResidents[] = {
     "Data/Prefabs/MarkerAssets",
     "Data/Prefabs/MusicRecords",

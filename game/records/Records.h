@@ -12,7 +12,8 @@ namespace Zentile::Records {
 /// `LocalStore`, the song pool's catalogue and the commands' look-ups of songs and charts.
 void ProvideServices();
 
-/// Then: makes the caches, and the other residents that read their files along with them.
+/// Makes the caches, and the other residents that read their files along with them. Called after
+/// `ProvideServices`.
 void CreateResidents();
 
 /// The refresh of one cache.

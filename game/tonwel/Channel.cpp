@@ -8,7 +8,7 @@ using namespace Engine;
 namespace TonwelPlugin {
 namespace {
 
-/// Seconds. Two stream times that differ by less are the same moment.
+/// Two stream times that differ by fewer seconds than this are the same moment.
 constexpr double kInstant = 1e-4;
 
 }  // namespace

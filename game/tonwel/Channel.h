@@ -35,7 +35,7 @@ public:
     void PauseWithFade(double seconds) { FadeOut({.seconds = seconds}); }
     void StopWithFade(double seconds) { FadeOut({.seconds = seconds, .rewinds = true}); }
 
-    /// None is no waveform.
+    /// Sets the samples that are played; null means no waveform.
     void SetWaveform(std::shared_ptr<const Engine::Pcm> pcm);
     TonwelSamplingMode Mode() const { return _mode; }
     void SetMode(TonwelSamplingMode mode);
@@ -66,8 +66,9 @@ private:
     Playback _playback;
     TonwelSamplingMode _mode = kTonwelContinuous;
     std::optional<double> _endOverride;
-    /// The run came from a seek; it followed straight on another that was heard.
+    /// Whether the run came from a seek.
     bool _sought = false;
+    /// Whether the run followed straight on another that was heard.
     bool _carriesOn = false;
     /// The stream time at which the last sound before a pause has left the device, but for its ramp.
     double _silentFrom = 0;

@@ -29,7 +29,8 @@ int32_t Tell(TonwelChannelHandle channel, Order order) {
     return kTonwelOk;
 }
 
-/// Gives `order` a position in seconds. Farther out than this, frames could no longer be counted exactly.
+/// Gives `order` a position in seconds. One beyond `kFarthest` is refused, since its frames could no longer
+/// be counted exactly.
 template <class Order>
 int32_t TellPosition(TonwelChannelHandle channel, Order order, int64_t frames) {
     constexpr int64_t kFarthest = int64_t{1} << 42;

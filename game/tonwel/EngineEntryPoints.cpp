@@ -6,7 +6,8 @@ using namespace TonwelPlugin;
 
 int32_t InitializeTonwel(int32_t samplingRate, int32_t deviceChannelCount, int32_t shareMode,
                          int32_t forced) {
-    // Started even when the request is refused: the channels then play in the format that the output has.
+    // The library starts even when the request is refused: the channels then play in the format that the
+    // output has.
     const auto library = Library::Start();
     static_assert(!Pcm::Supports(48'000, kTonwelMostDeviceChannels + 1));
     if (!Pcm::Supports(samplingRate, deviceChannelCount) || shareMode < 0 || shareMode > 1) {

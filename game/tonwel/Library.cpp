@@ -27,7 +27,7 @@ std::shared_ptr<Library> Library::Start() {
 void Library::End() {
     const auto library = Current();
     if (!library) return;
-    // First, since a callback under way may still ask for the library.
+    // This comes first, since a callback under way may still ask for the library.
     library->_output.SetListener(nullptr);
     current = std::shared_ptr<Library>();
     library->_mixer->Disconnect();

@@ -10,7 +10,7 @@ namespace TonwelPlugin {
 /// What exists between the first `InitializeTonwel` and `FinalizeTonwel`.
 class Library final : private Engine::SoundDeviceListener {
 public:
-    /// None while the library is not started.
+    /// The running library; null while it is not started.
     static std::shared_ptr<Library> Current();
     /// Starts the library on the application's output, unless it is started.
     static std::shared_ptr<Library> Start();
@@ -18,7 +18,7 @@ public:
 
     explicit Library(Engine::SoundOutput& output);
 
-    /// False without a device.
+    /// Opens the device in that format. False when there is no device.
     bool Open(Engine::SoundFormat format, bool forced);
     Engine::SoundFormat Format() const { return _output.Format(); }
     std::shared_ptr<Mixer> GetMixer() const { return _mixer; }

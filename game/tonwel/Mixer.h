@@ -40,7 +40,7 @@ private:
     void DropSilentRuns();
     void Mix(const Engine::SoundBlock& block) noexcept override;
 
-    /// The audio thread never takes it.
+    /// Guards the mixer against its callers' threads. The audio thread never takes it.
     std::mutex _mutex;
     Engine::SoundOutput* _output;
     Stream _last;

@@ -14,7 +14,7 @@ namespace {
 constexpr int kKeyRounds = 100;
 constexpr std::size_t kKeySize = 16;
 constexpr std::size_t kShortestSalt = 8;
-/// The quickest by measurement: enough to keep the processor's AES units full, and no more.
+/// This many blocks at once measured quickest: enough to keep the processor's AES units full, and no more.
 constexpr std::size_t kBlocksAtOnce = 64;
 
 struct CounterBlock {

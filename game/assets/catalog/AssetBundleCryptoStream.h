@@ -14,14 +14,15 @@ namespace Baskel {
 /// anywhere. One thread at a time.
 class AssetBundleCryptoStream {
 public:
-    /// A salt of fewer than 8 characters is repeated until it has as many. Throws `ArgumentError` for an
-    /// empty one.
+    /// Derives the key. A salt of fewer than 8 characters is repeated until it has as many; an empty one
+    /// throws `ArgumentError`.
     AssetBundleCryptoStream(std::string_view password, std::string_view salt);
 
     /// Transforms in place the bytes that stand at `streamPos` of their file.
     void Cipher(std::span<std::uint8_t> bytes, std::uint64_t streamPos = 0);
 
-    /// A whole file under the key of its name: the bundle's name, or the catalogue's file name.
+    /// Enciphers or deciphers a whole file under the key of its name: the bundle's name, or the catalogue's
+    /// file name.
     static Engine::Bytes CipherFile(std::string_view name, Engine::Bytes content);
 
 private:

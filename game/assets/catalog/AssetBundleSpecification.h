@@ -12,17 +12,18 @@ namespace Baskel {
 
 /// One entry of the catalogue.
 struct AssetBundleSpecification {
-    /// Also the password and the salt of its file's key.
+    /// The bundle's name, which is also the password and the salt of its file's key.
     std::string bundleName;
-    /// In lower case, without the "assets/" that they have inside the bundle.
+    /// The paths of the bundle's assets, in lower case and without the "assets/" that they have inside the
+    /// bundle.
     std::vector<std::string> assetPaths;
     /// The bundles that are loaded before this one, in that order.
     std::vector<std::string> dependencies;
-    /// Of the deciphered file.
+    /// The checksum of the deciphered file.
     std::uint32_t crc = 0;
     /// The token of the current file.
     std::string hash;
-    /// Of the file, in bytes.
+    /// The file's size, in bytes.
     std::int64_t size = 0;
     std::string expire;
     std::string label;

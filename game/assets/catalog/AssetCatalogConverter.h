@@ -8,14 +8,14 @@
 #include "assets/catalog/AssetBundleSpecification.h"
 #include "engine/base/Result.h"
 
-/// Between the catalogue's entries and its JSON text.
+/// Converts between the catalogue's entries and its JSON text.
 namespace Baskel::AssetCatalogConverter {
 
 /// Fails for a text that is no catalogue, and for a catalogue in which one entry's file would lie outside the
 /// bundle folder or has an absurd size. A member that an entry lacks reads as empty or 0.
 Engine::Result<std::vector<AssetBundleSpecification>> Parse(std::string_view serialized);
 
-/// The same for the enciphered file that has that name.
+/// Deciphers the catalogue file of that name, and parses it as `Parse` does.
 Engine::Result<std::vector<AssetBundleSpecification>> ParseFile(std::string_view fileName,
                                                                 Engine::ByteView file);
 

@@ -21,12 +21,12 @@ public:
 
     const std::vector<CatalogEntry>& AssetBundles() const { return _bundleSpecifications; }
 
-    /// Null when the catalogue has no bundle of that name.
+    /// The entry of the bundle with that name; null when the catalogue has none.
     CatalogEntry ResolveName(std::string_view bundleName) const;
 
     /// The bundles that the path names, without their dependencies. An asset path may be in any case.
     std::vector<CatalogEntry> Resolve(const BundlePath& bundlePath) const;
-    /// Those of several paths, each bundle once.
+    /// The bundles that several paths name, each bundle once.
     std::vector<CatalogEntry> ResolveAll(std::span<const BundlePath> bundlePaths) const;
 
     /// The bundle after all that it depends on, each once, in the order in which they load.

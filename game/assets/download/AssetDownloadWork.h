@@ -19,7 +19,8 @@ public:
     /// Runs for each bundle once it is downloaded and registered, and decides whether it counts as a success.
     using PostStep = std::function<Engine::Task<bool>(CatalogEntry)>;
 
-    /// From where to where, and by whom. Both outlive the work.
+    /// Where the files come from and go to, and who fetches and registers them. The downloader and the
+    /// validator outlive the work.
     struct Route {
         std::string serverPath;
         std::filesystem::path destinationPath;
@@ -41,8 +42,8 @@ public:
                            Engine::CancelToken cancellation = {}) override;
     bool IsDone() const override { return _state == State::Done; }
 
-    /// Before the run, this work; after it, one over the bundles that did not succeed, without the post-step.
-    /// During the run it throws `InvalidOperationError`.
+    /// The work to try next: before the run, this one; after it, a new one over the bundles that did not
+    /// succeed, without the post-step. During the run it throws `InvalidOperationError`.
     std::shared_ptr<IDownloadWork> Retry() override;
 
 private:
@@ -50,7 +51,7 @@ private:
 
     struct Item {
         CatalogEntry bundle;
-        /// Of its transfer; once 1, it stays.
+        /// How much of the bundle's transfer is done, from 0 to 1. Once it is 1, it stays.
         float ratio = 0;
         bool hasSucceeded = false;
     };

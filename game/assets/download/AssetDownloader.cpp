@@ -39,7 +39,7 @@ Task<bool> AssetDownloader::Trial(const Order& order) const {
     const auto report = [&order](float share) {
         if (order.progress) Log::Guarded("a progress sink", [&] { order.progress(share); });
     };
-    // 1 is kept for a body that will do: to a download work it means that the file has arrived.
+    // A progress of 1 is kept for a body that will do: to a download work it means that the file has arrived.
     const auto reportPart = [&report](float share) {
         if (share < 1) report(share);
     };

@@ -22,14 +22,15 @@ public:
 
     int Concurrency() const;
 
-    /// True when the whole body now lies at `destination`; until then, and after a failure, what lay there is
-    /// untouched. Only a status of 200 with a declared length will do. A caller that asks for an address that
-    /// is being fetched shares that outcome, and its other arguments are not used.
+    /// Fetches `source`, and gives true when the whole body now lies at `destination`; until then, and after
+    /// a failure, what lay there is untouched. Only a status of 200 with a declared length will do. A caller
+    /// that asks for an address that is being fetched shares that outcome, and its other arguments are not
+    /// used.
     Engine::Task<bool> Download(const std::string& source, std::filesystem::path destination,
                                 Engine::ProgressSink progress = {}, BodyCheck isSound = {});
 
     int TrialCount;
-    /// Of one request, in seconds.
+    /// The time that one request may take, in seconds.
     double Timeout = 15 * 60;
 
 private:

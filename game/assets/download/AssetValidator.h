@@ -15,7 +15,7 @@ public:
     /// A validation file that is missing or damaged gives no tokens.
     explicit AssetValidator(std::filesystem::path cachedPath);
 
-    /// Hashes a file on a worker. None when it cannot be read.
+    /// Hashes a file on a worker and gives its token; none when the file cannot be read.
     static Engine::Task<std::optional<std::string>> ComputeToken(std::filesystem::path file);
 
     /// True when the bundle must be downloaded: it has no token, or another than the catalogue's.

@@ -10,7 +10,7 @@ namespace Baskel::Cache {
 /// Replaces the file in one step. False when it cannot.
 bool Save(const std::filesystem::path& path, std::string_view contents);
 
-/// Empty when the file is missing, unreadable or does not decipher.
+/// The file's text; empty when the file is missing, unreadable or does not decipher.
 std::string Load(const std::filesystem::path& path);
 
 void Remove(const std::filesystem::path& path);

@@ -62,7 +62,8 @@ Engine::Task<std::vector<Value>> ParallelToListAwaitAsync(std::vector<Element> s
     co_return std::move(*results);
 }
 
-/// The same by key, lane after lane. A repeated key is an `ArgumentError`, once all have run.
+/// What `elementSelector` gave for each element, under the element's key and listed lane after lane. A
+/// repeated key is an `ArgumentError`, once all have run.
 template <class Element, class KeySelector, class Selector, class Value = ResultOf<Selector, Element>,
           class Key = std::decay_t<std::invoke_result_t<KeySelector&, const Element&>>>
 Engine::Task<Zentile::OrderedMap<Key, Value>> ParallelToDictionaryAwaitAsync(std::vector<Element> source,

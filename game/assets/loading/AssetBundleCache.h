@@ -15,7 +15,7 @@ namespace Baskel {
 /// Requests for a bundle that is being loaded share that load, with its failure and its cancellation.
 class AssetBundleCache {
 public:
-    /// Called on worker threads.
+    /// Reads a bundle's file. It is called on worker threads.
     using FileReader = std::function<Engine::Result<Engine::Bytes>(const std::filesystem::path&)>;
 
     explicit AssetBundleCache(const AssetPathResolver& resolver, FileReader readFile = Engine::Files::Read)
@@ -26,7 +26,7 @@ public:
     /// itself.
     Engine::Task<DeployedBundle> LoadAsync(std::string bundleName, Engine::CancelToken cancellation = {});
 
-    /// One after another. A failure gives up what was loaded so far.
+    /// Loads the bundles one after another. A failure gives up what was loaded so far.
     Engine::Task<DisposableCollection<DeployedBundle>> LoadAllAsync(std::vector<std::string> bundleNames,
                                                                     Engine::CancelToken cancellation = {});
 
@@ -49,7 +49,7 @@ private:
     const AssetPathResolver& _resolver;
     FileReader _readFile;
     std::map<std::string, DeployedBundle::Reference> _cachedBundles;
-    /// The loads in flight.
+    /// The loads in flight: who waits for each, by the bundle's name.
     std::map<std::string, Waiters> _commandBuffer;
     Engine::Subject<CatalogEntry> _onFileFailed;
 };

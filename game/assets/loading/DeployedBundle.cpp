@@ -4,7 +4,8 @@
 
 namespace Baskel {
 
-/// Owned by its handles and by the loaded bundles above it, so it ends just when its count reaches 0.
+/// A loaded bundle is owned by its handles and by the loaded bundles above it, so it ends just when its count
+/// reaches 0.
 struct DeployedBundle::Loaded {
     void Count(int change) {
         referenceCount += change;

@@ -44,10 +44,11 @@ public:
     void Release();
 
     bool IsValid() const { return _loaded != nullptr; }
-    /// The handles of this bundle, and those of the bundles above it once for each way down to it.
+    /// The number of holds on the bundle: its own handles, and those of the bundles above it once for each
+    /// way down to it.
     int ReferenceCount() const;
 
-    /// Only for a valid handle.
+    /// The bundle and its entry in the catalogue. Both may be asked only of a valid handle.
     Engine::AssetBundle& AssetBundle() const;
     const AssetBundleSpecification& Specification() const;
 

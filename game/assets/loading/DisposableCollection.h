@@ -14,7 +14,7 @@ public:
     DisposableCollection& operator=(DisposableCollection&&) = default;
 
     void Add(T item) { _collection.push_back(std::move(item)); }
-    /// Before its end.
+    /// Gives up all handles before the collection's own end.
     void Dispose() { _collection.clear(); }
 
     int Count() const { return static_cast<int>(_collection.size()); }

@@ -13,10 +13,10 @@ class IAssetLoader {
 public:
     virtual ~IAssetLoader() = default;
 
-    /// Whether it can be used in this build.
+    /// Whether this loader can be used in this build.
     virtual bool IsAvailable() const { return true; }
 
-    /// Empty when it has no asset of that path and type.
+    /// Loads an asset. The handle is empty when this loader has no asset of that path and type.
     template <std::derived_from<Engine::Asset> T>
     Engine::Task<ILoadedAsset<T>> LoadAsync(std::string path) {
         const auto isT = [](const Engine::Asset* asset) { return dynamic_cast<const T*>(asset) != nullptr; };

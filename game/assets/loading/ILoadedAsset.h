@@ -48,10 +48,11 @@ std::shared_ptr<T> BindTo(ILoadedAsset<T> asset, Engine::Lifetime& target) {
     return bound;
 }
 
-/// Also has the image show the sprite.
+/// Hands the hold to the image as the other `BindTo` does, and also has the image show the sprite.
 std::shared_ptr<Engine::Sprite> BindTo(ILoadedAsset<Engine::Sprite> asset, Engine::Image& target);
 
-/// Either, for an object or component that may have been destroyed during the load.
+/// Binds the asset to an object or component that may have been destroyed during the load. If it was, the
+/// hold ends and the asset is only handed back.
 template <class T, class Target>
 std::shared_ptr<T> BindTo(ILoadedAsset<T> asset, const Engine::Ref<Target>& target) {
     return target ? BindTo(std::move(asset), *target) : asset.Asset();

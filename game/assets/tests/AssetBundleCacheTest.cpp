@@ -37,7 +37,7 @@ struct Device {
         return std::exchange(reads, {});
     }
 
-    /// Without the hold that looking takes.
+    /// The bundle's count of holds, without the one that looking takes.
     int CountOf(const std::string& name) const { return std::max(0, cache.Get(name).ReferenceCount() - 1); }
 
     Result<Bytes> Read(const std::filesystem::path& path) {

@@ -32,7 +32,7 @@ const BundlePath kAll{"all", Label};
 struct AssetLoaderTest : testing::Test {
     AssetLoaderTest() { Restart(); }
 
-    /// With what the last run stored.
+    /// Starts anew with what the last run stored.
     void Restart() {
         app.emplace([&](ApplicationSettings& settings) { settings.dataFolder = device / "data"; });
         AssetLoader::Initialize();

@@ -34,10 +34,16 @@ void SoundEffectController::Describe(Fields& fields) {
 }
 
 bool SoundEffectController::Receive(std::string_view method, std::string_view argument) {
-    if (method == "PlayBy") return PlayBy(argument), true;
-    if (method == "ExclusivePlayBy") return ExclusivePlayBy(argument), true;
-    if (method == "Stop") return Stop(argument), true;
-    return false;
+    if (method == "PlayBy") {
+        PlayBy(argument);
+    } else if (method == "ExclusivePlayBy") {
+        ExclusivePlayBy(argument);
+    } else if (method == "Stop") {
+        Stop(argument);
+    } else {
+        return false;
+    }
+    return true;
 }
 
 void SoundEffectController::Play(std::string_view label, SoundEffectPlayType type) const {

@@ -11,12 +11,12 @@ enum class SoundEffectPlayType;
 /// animation may call the three methods by name.
 class SoundEffectController final : public Engine::Component {
 public:
-    /// May be null.
+    /// The track whose sounds are played; may be null.
     const std::shared_ptr<SoundEffectTrack>& EffectTrack() const { return _effectTrack; }
     void SetEffectTrack(std::shared_ptr<SoundEffectTrack> track) { _effectTrack = std::move(track); }
 
     void PlayBy(std::string_view label) const;
-    /// Unless the sound is playing already.
+    /// Plays the sound unless it is playing already.
     void ExclusivePlayBy(std::string_view label) const;
     /// Stops every copy of the sound, whoever started it. It works in silent mode too.
     void Stop(std::string_view label) const;

@@ -9,7 +9,7 @@ namespace Zentile {
 class SoundEffectMarker final : public Engine::TimelineMarker {
 public:
     const std::string& SoundEffect() const { return _soundEffect; }
-    /// Not while that sound is playing already.
+    /// Whether the marker is passed over while its sound is playing already.
     bool IsExclusive() const { return _isExclusive; }
 
     void Describe(Engine::Fields& fields) override;

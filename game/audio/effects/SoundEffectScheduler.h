@@ -13,9 +13,9 @@ namespace Zentile {
 struct SoundEffectClip;
 
 enum class SoundEffectPlayType {
-    /// Also over an earlier copy of the same sound.
+    /// The sound always starts, also over an earlier copy of itself.
     Mix,
-    /// Not while a copy plays, nor in the frame in which one has ended.
+    /// The sound does not start while a copy plays, nor in the frame in which one has ended.
     Exclusive,
 };
 

@@ -12,7 +12,7 @@ struct SoundEffectClip {
 
     std::string Label;
     std::shared_ptr<Engine::SoundClip> Source;
-    /// From 0 to 1.
+    /// The volume at which the sound is played, from 0 to 1.
     float Volume = 1;
 };
 
@@ -20,9 +20,9 @@ struct SoundEffectClip {
 class SoundEffectTrack final : public Engine::Asset {
 public:
     const std::vector<SoundEffectClip>& SoundEffects() const { return _soundEffects; }
-    /// The first with exactly that label; null when there is none.
+    /// The first sound with exactly that label; null when there is none.
     const SoundEffectClip* Get(std::string_view label) const;
-    /// Null outside the list.
+    /// The sound at that index; null outside the list.
     const SoundEffectClip* Get(int index) const;
 
     void Describe(Engine::Fields& fields) override;

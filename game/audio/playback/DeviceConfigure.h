@@ -21,7 +21,7 @@ std::span<const Engine::EnumName<OutputDeviceRole>> NamesOf(OutputDeviceRole);
 struct DeviceConfigure {
     using Roles = std::array<OutputDeviceRole, 32>;
 
-    /// `None` for an index outside 0 to 31.
+    /// The side on which that device channel sounds; `None` for an index outside 0 to 31.
     OutputDeviceRole GetChannleRole(int deviceChannel) const;
 
     void Describe(Engine::Fields& fields);

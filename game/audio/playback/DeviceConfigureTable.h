@@ -8,7 +8,7 @@ namespace Tonwel {
 /// A data asset: the device configuration for each system.
 class DeviceConfigureTable final : public Engine::Asset {
 public:
-    /// That of the system which the game was built for; null on any other than these three.
+    /// The configuration of the system which the game was built for; null on any other than these three.
     const DeviceConfigure* CurrentConfigure() const;
 
     void Describe(Engine::Fields& fields) override;

@@ -18,17 +18,18 @@ class ITonwelWaveform {
 public:
     virtual ~ITonwelWaveform() = default;
 
-    /// Bytes of decoded data.
+    /// The size of the decoded data, in bytes.
     std::int64_t Count() const;
     std::int64_t SamplingRate() const;
     std::int64_t ChannelCount() const;
     /// A copy of the decoded data, as interleaved 32-bit floats; none when there is no data.
     std::optional<Engine::Bytes> GetData() const;
-    /// In frames of the waveform.
+    /// Where the waveform's loop begins and ends, in frames of the waveform; none where it names no such
+    /// point.
     std::optional<std::int64_t> LoopBeginPosition() const;
     std::optional<std::int64_t> LoopEndPosition() const;
 
-    /// May be null.
+    /// A hold on the native library's waveform; null when there is no data.
     virtual NativeWaveform Native() const = 0;
 };
 

@@ -21,7 +21,7 @@ public:
     bool StopWithFade(std::int64_t fadeDuration) { return _channel && _channel->StopWithFade(fadeDuration); }
     bool Seek(std::int64_t position) { return _channel && _channel->Seek(position); }
 
-    /// In milliseconds, the same for every reader in one frame: the clock of a play.
+    /// The playback position in milliseconds, the same for every reader in one frame: the clock of a play.
     std::int64_t FixedCurrentTime() const { return _channel ? _channel->FixedCurrentTime() : 0; }
     std::int64_t AccurateCurrentTime() const { return _channel ? _channel->AccurateCurrentTime() : 0; }
 
@@ -35,7 +35,7 @@ public:
     std::shared_ptr<ITonwelWaveform> Waveform() const { return _channel ? _channel->Waveform() : nullptr; }
     void SetWaveform(std::shared_ptr<ITonwelWaveform> waveform);
     SamplingMode Mode() const { return _channel ? _channel->Mode() : SamplingMode::Continuous; }
-    /// A value that is no member is ignored.
+    /// Sets what happens at the waveform's end. A value that is no `SamplingMode` is ignored.
     void SetMode(SamplingMode mode);
 
     float Volume() const { return _channel ? _channel->Volume() : 0; }

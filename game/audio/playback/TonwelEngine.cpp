@@ -17,7 +17,8 @@ namespace {
 
 constexpr DeviceConfigure kDefaultConfigure{.SamplingRate = 48'000};
 
-/// It exists before the library is given its callbacks, and its configuration no longer changes then.
+/// The engine's state exists before the library is given its callbacks, and its configuration no longer
+/// changes then.
 struct EngineState {
     std::optional<DeviceConfigure> currentConfigure;
     std::atomic<bool> isLostFocused = false;

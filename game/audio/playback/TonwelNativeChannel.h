@@ -21,7 +21,8 @@ public:
     /// Throws an `Error` when the library gives no channel.
     TonwelNativeChannel();
     ~TonwelNativeChannel() { Dispose(); }
-    /// Afterwards every operation fails and every query of the library gives its neutral value.
+    /// Gives the channel back to the library. Afterwards every operation fails and every query of the library
+    /// gives its neutral value.
     void Dispose();
 
     bool Play();
@@ -32,12 +33,12 @@ public:
     bool Stop();
     bool PauseWithFade(std::int64_t fadeDuration);
     bool StopWithFade(std::int64_t fadeDuration);
-    /// `FixedCurrentTime` is `position` at once, and stays so until the new sound is heard.
+    /// Moves to `position`. `FixedCurrentTime` is that at once, and stays so until the new sound is heard.
     bool Seek(std::int64_t position);
 
-    /// What was being heard when this frame began.
+    /// The position that was being heard when this frame began.
     std::int64_t FixedCurrentTime() const { return _fixedSoundTime; }
-    /// What is being heard at the moment of the call.
+    /// The position that is being heard at the moment of the call.
     std::int64_t AccurateCurrentTime() const;
 
     ChannelPhase Phase() const;
@@ -48,11 +49,12 @@ public:
     bool IsRequestedFadeOut() const;
 
     const std::shared_ptr<ITonwelWaveform>& Waveform() const { return _waveform; }
-    /// Another waveform, or none, stops the channel. It plays on when the owner disposes the waveform.
+    /// Sets what is played; another waveform, or none, stops the channel. The channel plays on when the owner
+    /// disposes the waveform.
     void SetWaveform(std::shared_ptr<ITonwelWaveform> waveform);
 
     SamplingMode Mode() const;
-    /// Throws `ArgumentError` for a value that is no member.
+    /// Sets what happens at the waveform's end. Throws `ArgumentError` for a value that is no `SamplingMode`.
     void SetMode(SamplingMode mode);
 
     bool HasOverrideEndPosition() const;
@@ -61,7 +63,7 @@ public:
 
     float Volume() const { return _masterVolume; }
     void SetVolume(float volume);
-    /// From -1, left only, to 1, right only.
+    /// The balance, from -1 (left only) to 1 (right only).
     float PanStereo() const { return _panStereo; }
     void SetPanStereo(float pan);
     float GetVolumeByChannel(int channelIndex) const;
@@ -71,9 +73,10 @@ public:
     bool ApplyVolume();
 
     bool PauseOnApplicationPause = false;
-    /// Only after a pause that the loss of focus caused.
+    /// Whether the channel plays on when the focus returns, which it does only after a pause that the loss of
+    /// focus caused.
     bool PlayOnApplicationUnpause = false;
-    /// When the device is lost. The channel stays paused when one is present again.
+    /// Whether the channel pauses when the output device is lost. It stays paused when one is present again.
     bool PauseOnChangeAudioDevice = false;
 
 private:

@@ -15,10 +15,10 @@ class TonwelWaveform final : public ITonwelWaveform {
 public:
     static std::shared_ptr<TonwelWaveform> CreateFromVorbis(Engine::ByteView serialized);
     static std::shared_ptr<TonwelWaveform> CreateFromAiff(Engine::ByteView serialized);
-    /// `waveform` is interleaved.
+    /// Makes a waveform of samples whose channels are interleaved.
     static std::shared_ptr<TonwelWaveform> Create(int samplingRate, int channelCount,
                                                   std::span<const float> waveform);
-    /// Null too for no clip and for a clip without samples.
+    /// Makes a waveform of a clip's samples; null for no clip and for a clip without samples.
     static std::shared_ptr<TonwelWaveform> Create(const std::shared_ptr<Engine::SoundClip>& clip);
 
     explicit TonwelWaveform(NativeWaveform handle) : _handle(std::move(handle)) {}

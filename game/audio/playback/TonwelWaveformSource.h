@@ -38,15 +38,15 @@ public:
 
     Engine::ByteView Source() const { return _source; }
     ContainerType Type() const { return _containerType; }
-    /// Null while nothing is decoded.
+    /// The decoded audio; null while nothing is decoded.
     const std::shared_ptr<TonwelWaveform>& Waveform() const { return _waveform; }
     NativeWaveform Native() const override { return _waveform ? _waveform->Native() : nullptr; }
 
-    /// By device channel.
+    /// The source channel that feeds each device channel, indexed by the device channel.
     const Binds& ChannelBinds() const { return _deviceChannels; }
-    /// A device channel outside 0 to 7 is ignored.
+    /// Sets the source channel that feeds a device channel. A device channel outside 0 to 7 is ignored.
     void SetChannelBind(int deviceChannel, ChannelLabel category);
-    /// One for each device channel that has a source.
+    /// A pair of device channel and source channel for each device channel that has a source.
     std::vector<ChannelRelation> GetChannelRelations() const;
 
     /// Decodes the source, unless that has been done and `strictly` is false.

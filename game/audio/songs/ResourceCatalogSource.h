@@ -14,7 +14,8 @@ class ResourceCatalogSource {
 public:
     virtual ~ResourceCatalogSource() = default;
 
-    /// None when the command's result is a failure. What the request layer raises is passed on.
+    /// Asks the server for the catalogue; none when the command's result is a failure. What the request layer
+    /// raises is passed on.
     virtual Engine::Task<std::optional<std::vector<ResourceSpecification>>> Fetch() = 0;
 };
 

@@ -22,26 +22,27 @@ public:
     static const std::string& Host();
     static void SetHost(std::string host);
 
-    /// Never fails: it gives null and logs why. A caller who joins a load under way shares its location, its
-    /// cancellation and its result. The pool disposes the waveform when it needs the room, so give it to a
-    /// channel at once; the channel then plays on.
+    /// Loads a song's full track or its preview. A load never fails: it gives null and logs why. A caller who
+    /// joins a load under way shares its location, its cancellation and its result. The pool disposes the
+    /// waveform when it needs the room, so give it to a channel at once; the channel then plays on.
     static Engine::Task<Waveform> LoadSource(Record<Music> music, SoundSourceKind location,
                                              Engine::CancelToken cancellation = {});
     static Engine::Task<Waveform> LoadPreview(Record<Music> music, SoundSourceKind location,
                                               Engine::CancelToken cancellation = {});
-    /// For when memory is low.
+    /// Disposes all decoded tracks and previews, for when memory is low.
     static void ClearCache();
 
     /// Fetches both files, also when they are there. False for a song that is not valid; a failed or
     /// cancelled transfer and a storage error are thrown. A file is replaced whole or not at all.
     static Engine::Task<bool> Download(Record<Music> music, Engine::ProgressSink progress = {},
                                        Engine::CancelToken cancellation = {});
-    /// Both files are there.
+    /// Whether both of the song's files are on the device.
     static bool IsDownloaded(const Record<Music>& music);
-    /// Only for a song that is downloaded.
+    /// Deletes both files of a song that is downloaded, and does nothing for any other.
     static void Remove(const Record<Music>& music);
 
-    /// Bytes, as the catalogue tells them; 0 for a song that it lacks.
+    /// The bytes of both files, of the track and of the preview, as the catalogue tells them; 0 for a song
+    /// that it lacks.
     static std::int64_t GetSize(const Record<Music>& music);
     static std::int64_t GetPlayableSize(const Record<Music>& music);
     static std::int64_t GetPreviewSize(const Record<Music>& music);

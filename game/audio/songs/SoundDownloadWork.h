@@ -18,8 +18,9 @@ public:
     int Count() const override { return _candidates ? static_cast<int>(_candidates->size()) : 0; }
     std::int64_t Size() const override;
 
-    /// It runs once: a call during the run gets its outcome, a later one false. It stops with false at a song
-    /// that is not valid. A transfer or storage error is thrown to the first caller; the others get false.
+    /// Downloads the songs, once: a call during the run gets its outcome, a later one false. It stops with
+    /// false at a song that is not valid. A transfer or storage error is thrown to the first caller; the
+    /// others get false.
     Engine::Task<bool> Run(Engine::ProgressSink progress = {},
                            Engine::CancelToken cancellation = {}) override;
     bool IsDone() const override { return _outcome && !_outcome->IsPending(); }
@@ -33,7 +34,7 @@ private:
     Engine::Task<bool> DownloadAll(Engine::ProgressSink progress, Engine::CancelToken cancellation);
 
     std::optional<RecordList<Music>> _candidates;
-    /// None before the run.
+    /// The outcome of the run, pending while it lasts; none before it.
     std::optional<Engine::CompletionSource<bool>> _outcome;
 };
 

@@ -19,7 +19,7 @@ public:
     /// Null is not cached. Room is made in the order of loading, not of use.
     Engine::Task<Waveform> Get(int music, std::function<Engine::Task<Waveform>()> load);
 
-    /// Loads under way are not touched.
+    /// Disposes all cached waveforms. Loads under way are not touched.
     void Clear();
 
 private:
@@ -31,7 +31,7 @@ private:
     void Add(Entry entry);
 
     std::size_t _capacity;
-    /// The oldest first.
+    /// The cached waveforms, the oldest first.
     std::deque<Entry> _history;
     std::map<int, Engine::Task<Waveform>> _completions;
 };

@@ -8,8 +8,8 @@ using namespace Engine;
 namespace Tonwel::Async::WebRequest {
 namespace {
 
-/// Far beyond any real transfer. Without it, all who joined a load would wait for ever on a server that
-/// stalls.
+/// This time-out is far beyond any real transfer. Without it, all who joined a load would wait for ever on a
+/// server that stalls.
 constexpr double kTimeoutSeconds = 15 * 60;
 
 }  // namespace

@@ -32,7 +32,7 @@ SoundEffectTrack:
         app.Step();
     }
 
-    /// Copies that began together add up.
+    /// How many copies of the sound are heard, told from the level: those that began together add up.
     int CopiesHeard() { return static_cast<int>(std::lround(Peak(audio.Listen(0.01)) / 0.051)); }
 
     TestApplication app;

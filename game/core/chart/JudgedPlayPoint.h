@@ -27,7 +27,8 @@ namespace JudgedPlayPointSupport {
 
 Engine::JsonObject ToDictionary(const JudgedPlayPoint& point);
 
-/// A member that is missing or no integer reads as 0, and the lane and the judgement are not checked.
+/// Reads a point from the form that `ToDictionary` gives. A member that is missing or no integer reads as 0,
+/// and the lane and the judgement are not checked.
 JudgedPlayPoint ToJudgedPlayPoint(const Engine::JsonObject& table);
 
 }  // namespace JudgedPlayPointSupport

@@ -37,7 +37,7 @@ inline std::span<const Engine::EnumName<Judgement>> NamesOf(Judgement) {
     return kNames;
 }
 
-/// `None` passes none of these tests.
+/// These tests tell a judgement's grade, whether it was early or late. `None` passes none of them.
 namespace JudgementSupport {
 
 constexpr bool IsPerfect(Judgement judgement) {
@@ -56,12 +56,12 @@ constexpr bool IsBad(Judgement judgement) {
     return judgement == Judgement::FastBad || judgement == Judgement::LateBad;
 }
 
-/// The combo goes on.
+/// Whether the combo goes on after this judgement.
 constexpr bool IsSuccess(Judgement judgement) {
     return IsPerfect(judgement) || IsGreat(judgement) || IsGood(judgement);
 }
 
-/// The combo breaks.
+/// Whether this judgement breaks the combo.
 constexpr bool IsFailed(Judgement judgement) {
     return IsBad(judgement) || judgement == Judgement::Miss;
 }

@@ -39,7 +39,7 @@ struct PanelCoordinate {
 
 namespace LaneEnumExtend {
 
-/// False for a number from outside that names no panel.
+/// Whether the lane is one of the sixteen; a number that came from outside may not be.
 constexpr bool IsPanel(Lane lane) {
     return lane >= Lane::Lane0 && lane <= Lane::Lane15;
 }
@@ -47,10 +47,10 @@ constexpr bool IsPanel(Lane lane) {
 /// The lane's number, fit to index a table of `kLaneCount`. Throws `MissingKeyError` unless it is a panel.
 int Index(Lane lane);
 
-/// Throws `MissingKeyError` unless the lane is a panel.
+/// The lane's place on the grid. Throws `MissingKeyError` unless the lane is a panel.
 PanelCoordinate Position(Lane lane);
 
-/// `Lane0` for a place off the grid.
+/// The lane at a place on the grid; `Lane0` for a place off the grid.
 Lane PanelLane(PanelCoordinate position);
 
 }  // namespace LaneEnumExtend

@@ -31,7 +31,7 @@ struct PlayResult {
     ScoreRank Rating = ScoreRank::E;
     bool IsClear = false;
     bool IsFullCombo = false;
-    /// The run at the end of the play, not the longest one.
+    /// The combo that stood at the end of the play, not the longest one.
     int Combo = 0;
 };
 

@@ -11,7 +11,7 @@ public:
     static constexpr int Capacity = 1024;
 
     constexpr PlayTension() = default;
-    /// Clamps into 0 to `Capacity`.
+    /// A gauge that holds `value`, clamped into 0 to `Capacity`.
     constexpr explicit PlayTension(std::int64_t value)
         : _value(static_cast<int>(std::clamp<std::int64_t>(value, 0, Capacity))) {}
 

@@ -19,15 +19,16 @@ public:
     constexpr Sector() = default;
     constexpr explicit Sector(int sector) : _sector(sector) {}
 
-    /// Rounds half to even.
+    /// The ticks nearest to a time in seconds; a half is rounded to even.
     static Sector FromSecond(float second);
-    /// Truncates, so it does not always undo `MillisecondTime`: 155 ticks are 516 ms, which are 154 ticks.
+    /// The ticks in a time in ms. It truncates, so it does not always undo `MillisecondTime`: 155 ticks are
+    /// 516 ms, which are 154 ticks.
     static Sector FromMillisecond(std::int64_t millisecond);
 
     constexpr int Value() const { return _sector; }
-    /// In seconds.
+    /// The time in seconds.
     constexpr float Time() const { return static_cast<float>(_sector) / denominator; }
-    /// Truncates toward zero.
+    /// The time in milliseconds, truncated toward zero.
     constexpr std::int64_t MillisecondTime() const {
         return static_cast<std::int64_t>(static_cast<float>(Wide() * 1000) / denominator);
     }
@@ -38,14 +39,14 @@ public:
     constexpr Sector operator+(Sector other) const { return Wrapped(Wide() + other._sector); }
     constexpr Sector operator-(Sector other) const { return Wrapped(Wide() - other._sector); }
     constexpr Sector operator*(int factor) const { return Wrapped(Wide() * factor); }
-    /// Truncates toward zero. Dividing by 0 gives 0.
+    /// The quotient is truncated toward zero. Dividing by 0 gives 0.
     constexpr Sector operator/(int divisor) const {
         return divisor == 0 ? Sector() : Wrapped(Wide() / divisor);
     }
-    /// Has the sign of this sector. The remainder by 0 is the sector itself.
+    /// The remainder has the sign of this sector. The remainder by 0 is the sector itself.
     constexpr Sector operator%(int divisor) const { return divisor == 0 ? *this : Wrapped(Wide() % divisor); }
 
-    /// Both round half to even.
+    /// The product with a real number and the quotient by one both round half to even.
     Sector operator*(float factor) const;
     Sector operator/(float divisor) const;
 

@@ -5,12 +5,12 @@
 /// The address with which the game was last launched: how an account link comes back from the browser.
 namespace Zentile::Intent {
 
-/// Empty when there is none.
+/// The launch address; empty when there is none.
 inline std::string GetRedirect() {
     return Engine::LaunchUrl::Current().Get();
 }
 
-/// Once the address has been acted on.
+/// Forgets the launch address, once it has been acted on.
 inline void Reset() {
     Engine::LaunchUrl::Current().Clear();
 }

@@ -14,7 +14,7 @@ struct DifficultyElements {
     T Advance{};
     T Extreme{};
 
-    /// The default of `T` for a number that is no difficulty.
+    /// The value for that difficulty; the default of `T` for a number that is no difficulty.
     T operator[](PlayDifficulty difficulty) const {
         switch (difficulty) {
             case PlayDifficulty::Basic: return Basic;
@@ -32,7 +32,7 @@ struct DifficultyElements {
                  {PlayDifficulty::Extreme, Extreme}}};
     }
 
-    /// As a field of a component: `{Basic: ..., Advance: ..., Extreme: ...}`.
+    /// Reads the three values as a field of a component: `{Basic: ..., Advance: ..., Extreme: ...}`.
     void Describe(auto& fields) {
         fields.Optional("Basic", Basic);
         fields.Optional("Advance", Advance);

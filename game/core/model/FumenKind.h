@@ -17,7 +17,7 @@ enum class FumenKind {
 
 namespace EnumExtend {
 
-/// `Basic` for a kind that has no difficulty.
+/// The difficulty of a kind of chart; `Basic` for a kind that has none.
 constexpr PlayDifficulty ToDifficulty(FumenKind kind) {
     using enum FumenKind;
     if (kind == Advance || kind == EditAdvance) return PlayDifficulty::Advance;
@@ -25,7 +25,7 @@ constexpr PlayDifficulty ToDifficulty(FumenKind kind) {
     return PlayDifficulty::Basic;
 }
 
-/// False for the charts that players make.
+/// Whether charts of this kind come with the song, as opposed to being made by players.
 constexpr bool IsOfficial(FumenKind kind) {
     using enum FumenKind;
     return kind == Basic || kind == Advance || kind == Extreme || kind == EditBase;

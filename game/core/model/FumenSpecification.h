@@ -25,17 +25,17 @@ inline std::span<const Engine::EnumName<FumenAttribute>> NamesOf(FumenAttribute)
 
 /// What is known of a chart, official or made by a player, apart from its notes.
 struct FumenSpecification {
-    std::string Identifier;  ///< A GUID.
+    std::string Identifier;  ///< The chart's id, a GUID.
     int Music = 0;
-    Fraction Level;  ///< In tenths, unreduced: 95/10.
+    Fraction Level;  ///< The chart's level in tenths, unreduced: 9.5 is 95/10.
     UserIdentifier Author;
     std::string AuthorName;
-    bool Quatable = false;  ///< Others may base their charts on it.
+    bool Quatable = false;  ///< Whether others may base their charts on this one.
     std::string Comment;
     bool HasHoldNotes = false;
     FumenKind Kind{};
     std::string Title;
-    int Stamina = 0;  ///< What one play costs.
+    int Stamina = 0;  ///< The points of stamina that one play costs.
     int DisplayPriority = 0;
     FumenAttribute Attribute{};
     Engine::DateTime UploadDate;

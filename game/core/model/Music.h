@@ -23,16 +23,18 @@ struct Music {
     std::string ArtistKana;
     std::vector<GenreCategory> Categories;
     DifficultyElements<ContentAccessibility> FumenAccessibility;
-    Accessibility MusicAccessibility{};                   ///< Whether the song may be played at all.
-    Zentile::EditAccessibility EditAccessibility{};       ///< In the `Normal` mode.
-    Zentile::EditAccessibility EditStoreAccessibility{};  ///< In the `Plus` mode.
-    Engine::DateTime AcquiredDate;                        ///< When it became playable for this player.
-    Visibility Disable{};  ///< `Invisible` keeps it out of all lists and searches.
+    Accessibility MusicAccessibility{};  ///< Whether the song may be played at all.
+    /// Whether charts may be made for it in the `Normal` mode.
+    Zentile::EditAccessibility EditAccessibility{};
+    /// Whether charts may be made for it in the `Plus` mode.
+    Zentile::EditAccessibility EditStoreAccessibility{};
+    Engine::DateTime AcquiredDate;  ///< When it became playable for this player.
+    Visibility Disable{};           ///< `Invisible` keeps it out of all lists and searches.
     Zentile::PlayCapability PlayCapability{};
     Engine::DateTime OpenDate;
     Engine::DateTime CloseDate;
     std::string JacketPath;
-    std::string PreviewJacketPath;  ///< The small jacket.
+    std::string PreviewJacketPath;  ///< The asset path of the small jacket.
     std::string DisplayOrientedArtist;
     std::string DisplayOrientedTitle;
     std::string SoundPath;
@@ -40,21 +42,22 @@ struct Music {
     SoundSourceKind SoundSourceMethod{};
     std::string Copyright;
     RangeValue Bpm;
-    Visibility ExternalAdvertiseService{};  ///< The link to an outside music service.
+    Visibility ExternalAdvertiseService{};  ///< Whether the link to an outside music service is shown.
 
     static Record<Music> Default() { return DefaultRecord<Music>(); }
 };
 
-/// A missing or default song is neither playable nor downloadable.
+/// Whether the song may be played in that category. A missing or default song is neither playable nor
+/// downloadable.
 namespace MusicSupport {
 
 bool IsPlayable(const Record<Music>& music, PlayCapability capability);
 
-/// Whether its audio is kept on the device, as that of songs from the store is.
+/// Whether the song's audio is kept on the device, as that of songs from the store is.
 bool IsDownloadable(const Record<Music>& music);
 RecordList<Music> Downloadables(RecordList<Music> musics);
 
-/// By reading; songs with equal readings keep their order.
+/// The songs sorted by their reading; those with equal readings keep their order.
 RecordList<Music> SortByName(RecordList<Music> musics);
 
 }  // namespace MusicSupport

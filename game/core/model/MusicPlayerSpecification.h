@@ -31,7 +31,7 @@ struct SoundSpecification {
     std::string TitleKana;
     std::string Artists;
     std::string ArtistsKana;
-    std::string DataPath;  ///< Its audio.
+    std::string DataPath;  ///< The path of the track's audio.
     GenreCategory Genre{};
     std::string DisplayOrientedArtist;
     std::string DisplayOrientedTitle;

@@ -17,7 +17,7 @@ using Record = std::shared_ptr<const T>;
 template <class T>
 using RecordList = std::vector<Record<T>>;
 
-/// `MakeRecord<Music>({.Identifier = 7, .Name = "Seven"})`
+/// Makes a record of its fields: `MakeRecord<Music>({.Identifier = 7, .Name = "Seven"})`.
 template <class T>
 Record<T> MakeRecord(T fields) {
     return std::make_shared<const T>(std::move(fields));
@@ -43,7 +43,8 @@ concept IMusicAlbum = requires(const T& album) {
 
 namespace IdentifiableExtend {
 
-/// False for a missing record, an id of 0, and an empty text or GUID. Any other kind of id is always valid.
+/// Whether a record is a real one: false for a missing record, an id of 0, and an empty text or GUID. Any
+/// other kind of id is always valid.
 template <IIdentifiable T>
 bool IsValid(const T& record) {
     using Identifier = decltype(T::Identifier);

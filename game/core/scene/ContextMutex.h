@@ -15,13 +15,13 @@ class ContextMutex final : public Engine::Component {
 public:
     enum class Status { Idle, Active };
 
-    /// At once when it is free; else in the first update step that finds it so.
-    /// A mutex that is destroyed meanwhile gives an empty lock.
+    /// Takes the mutex: at once when it is free, else in the first update step that finds it so. A mutex that
+    /// is destroyed meanwhile gives an empty lock.
     Engine::Task<MutexLock> Lock();
     bool IsLocked() const { return _status == Status::Active; }
 
     Engine::Stream<> OnLocked() const { return _onLocked.AsStream(); }
-    /// Its listeners still see the mutex locked.
+    /// Emits when a lock ends. Its listeners still see the mutex locked.
     Engine::Stream<> OnUnlocked() const { return _onUnlocked.AsStream(); }
 
 private:

@@ -13,8 +13,8 @@ class BundleReserver {
 public:
     virtual ~BundleReserver() = default;
 
-    /// Loads the bundles with their dependencies, and keeps them until the token ends. Empty when none
-    /// loaded.
+    /// Loads the bundles with their dependencies, and keeps them until the token ends. The token is empty
+    /// when none loaded.
     virtual Engine::Task<Engine::Subscription> Reserve(Baskel::BundlePath path) = 0;
 };
 
@@ -22,7 +22,8 @@ public:
 /// loaded.
 class SceneDeployments {
 public:
-    /// False for a scene that has no bundle or whose bundle did not load. One reservation runs at a time.
+    /// Loads the scene's bundle and keeps it. False for a scene that has no bundle or whose bundle did not
+    /// load. One reservation runs at a time.
     Engine::Task<bool> Reserve(ActivityScene scene);
 
     /// Ends a counted transition: releases what neither it nor the one before reserved. A scene that is kept

@@ -12,8 +12,8 @@ namespace Zentile {
 template <class T>
 class SingletonMonoBehaviour : public Engine::Component {
 public:
-    /// Finds, never creates. To call through it logs an error when none was ever created; where that may be
-    /// so, ask `IsAlive` first.
+    /// The resident instance, which is found and never created. A call through the reference logs an error
+    /// when there never was one; where that may be so, ask `IsAlive` first.
     static Engine::Ref<T> Instance() {
         if (IsAlive() || Engine::Services::State<Slot>().hasWoken) return Registered();
         return Engine::Ref<T>(Engine::Absence{"the resident " + Engine::TypeName(typeid(T))});
@@ -30,7 +30,8 @@ protected:
         CheckInstance();
     }
 
-    /// For a class that overrides `Wake`: false when this is a copy, which has now been destroyed.
+    /// Makes this the resident instance, for a class that overrides `Wake`. False when this is a copy, which
+    /// has now been destroyed.
     bool CheckInstance() {
         if (Registered() && Registered().Get() != this) {
             GetObject().Destroy();

@@ -15,7 +15,7 @@ struct SceneChange {
 struct ForwardOptions {
     /// Keeps the current scene loaded but hidden, so that `Back()` finds it as it was left.
     bool backup = false;
-    /// Enters in the other mode.
+    /// Enters the scene in the other `ActivityMode`.
     bool changeMode = false;
 };
 
@@ -34,7 +34,7 @@ public:
     static ActivityMode CurrentMode();
 
     static Engine::Stream<SceneChange> OnBeginLoadScene();
-    /// After the new scene has woken, before it starts.
+    /// Emits after the new scene has woken, before it starts.
     static Engine::Stream<SceneChange> OnEndLoadScene();
 
     /// Whether `scene` lies directly under the current one and is still loaded.

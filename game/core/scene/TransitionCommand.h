@@ -67,7 +67,7 @@ struct HomeCommand {
 struct PlayCommand {
     static constexpr auto Scene = ActivityScene::Play;
     Record<FumenSpecification> Fumen;
-    /// Goes on with a play that was interrupted.
+    /// Whether the scene goes on with a play that was interrupted.
     bool IsResume = false;
     SerializableGuid Session;
     MusicPlayCategory PlayCategory{};
@@ -105,7 +105,7 @@ struct JukeboxCommand {
     // clang-format on
     using Argument = std::variant<Fumen, MusicInfo, Gacha>;
 
-    /// What to show first.
+    /// The chart, song or album that the scene shows first.
     std::optional<Argument> Contents;
 };
 
@@ -132,7 +132,7 @@ struct StoreCommand {
     // clang-format on
     using Argument = std::variant<Fumen, Pack>;
 
-    /// What to show first.
+    /// The chart or pack that the scene shows first.
     std::optional<Argument> Contents;
 };
 

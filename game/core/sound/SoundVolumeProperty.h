@@ -17,7 +17,7 @@ public:
     static int MaximumVolumeLevel() { return IsAlive() ? Instance()->_maximumVolumeLevel : 0; }
     static int DefaultVolumeLevel();
 
-    /// Of the menu music, previews and songs in play.
+    /// The level of the menu music, the previews and the songs in play.
     static int BackgroundVolumeLevel() { return Instance()->_backgroundVolume.Get(); }
     static int SoundEffectVolumeLevel() { return Instance()->_soundEffectVolume.Get(); }
     static int MusicPlayerVolumeLevel() { return Instance()->_musicPlayerVolume.Get(); }

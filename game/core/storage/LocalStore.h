@@ -13,7 +13,7 @@ public:
 
     /// Replaces the text in one step. False when it could not be written; the old text is then still there.
     virtual bool Save(std::string_view path, std::string_view text) = 0;
-    /// Empty when there is no such text or it cannot be read.
+    /// The text at that path; empty when there is none or it cannot be read.
     virtual std::string Load(std::string_view path) = 0;
 };
 

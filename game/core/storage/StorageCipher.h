@@ -11,15 +11,16 @@ namespace Zentile {
 /// A plain value: take it on the main thread and copy it to any other.
 class StorageCipher {
 public:
-    /// With the settings "storage.key" and "storage.iv".
+    /// The cipher whose key and vector are the settings "storage.key" and "storage.iv".
     static StorageCipher Configured(
         const Engine::Configuration& configuration = Engine::Configuration::Current());
 
-    /// Throws `ArgumentError` unless both have 16 bytes.
+    /// Throws `ArgumentError` unless the key and the vector have 16 bytes each.
     StorageCipher(Engine::Bytes key, Engine::Bytes iv);
 
     Engine::Bytes Encipher(Engine::ByteView plain) const;
-    /// Fails for what is cut short or badly padded, as nearly everything under another key is.
+    /// Gives the plain content. Fails for what is cut short or badly padded, as nearly everything under
+    /// another key is.
     Engine::Result<Engine::Bytes> Decipher(Engine::ByteView enciphered) const;
 
     Engine::ByteView Key() const { return _key; }

@@ -14,7 +14,7 @@ class ErrorTable final : public Engine::Asset {
 public:
     /// The message of the first record with that code, else the default one.
     const std::string& operator[](int errorCode) const;
-    /// For an error without a code of its own.
+    /// The message for an error without a code of its own.
     const std::string& DefaultError() const { return _defaultRecord.message; }
 
     void Describe(Engine::Fields& fields) override;
@@ -33,7 +33,8 @@ private:
 
 namespace ErrorTableSupport {
 
-/// `error` is a number or a member of an enumeration of codes. None when there is no table.
+/// The table's message for `error`, which is a number or a member of an enumeration of codes; none when there
+/// is no table.
 std::optional<std::string> Convert(const std::shared_ptr<const ErrorTable>& table, auto error) {
     if (!table) return std::nullopt;
     return (*table)[static_cast<int>(error)];

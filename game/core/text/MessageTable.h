@@ -30,7 +30,7 @@ private:
 
 namespace MessageTableSupport {
 
-/// None when there is no table, too.
+/// The table's message with that identifier; none when there is no such message or no table.
 std::optional<std::string> Convert(const std::shared_ptr<const MessageTable>& table, int identifier);
 
 }  // namespace MessageTableSupport

@@ -15,13 +15,14 @@ public:
     void Pause() { Steered()->Pause(); }
     void Stop() { Steered()->Stop(); }
 
-    /// Seconds on its own timeline.
+    /// The playhead's place on this object's own timeline, in seconds.
     double Time() const { return Director()->Time(); }
     void SetTime(double time);
-    /// Where the control clip that is playing its timeline starts in the parent's; 0 when there is none.
+    /// The time in seconds at which the control clip that is playing this timeline starts in the parent's; 0
+    /// when there is no such clip.
     double Offset() const;
 
-    /// After each `SetTime`, with what `Time` then reads.
+    /// Emits after each `SetTime`, with what `Time` then reads.
     Engine::Stream<double> OnSeeked() const { return _onSeeked.AsStream(); }
     /// The names of the signals that are reached, but for those before the last play, stop or seek.
     Engine::Stream<std::string> OnNotified() const { return _onNotified.AsStream(); }

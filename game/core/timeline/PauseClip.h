@@ -24,7 +24,7 @@ private:
 
 std::span<const Engine::EnumName<PauseClipControl::Position>> NamesOf(PauseClipControl::Position);
 
-/// `PauseClip: {mode: End}`.
+/// The clip of a `PauseClipControl`, written in a timeline as `PauseClip: {mode: End}`.
 class PauseClip final : public Engine::TimelineClip {
 public:
     void Describe(Engine::Fields& fields) override;

@@ -15,7 +15,7 @@ namespace TimelinePlayControlExtension {
 /// The first signal of that name anywhere on the timeline; null when there is none.
 const Engine::SignalEmitter* GetSignal(const Engine::Ref<Engine::TimelinePlayer>& director,
                                        std::string_view signalName);
-/// The same among the timeline's own markers.
+/// The first signal of that name among the timeline's own markers; null when there is none.
 const Engine::SignalEmitter* GetSignalMarker(const Engine::Ref<Engine::TimelinePlayer>& director,
                                              std::string_view signalName);
 

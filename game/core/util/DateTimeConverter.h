@@ -6,17 +6,18 @@
 
 #include "engine/time/DateTime.h"
 
-/// Between the server's times, which are Unix seconds, and dates in the zone of the application's clock.
+/// Converts between the server's times, which are Unix seconds, and dates in the zone of the application's
+/// clock.
 namespace Zentile::DateTimeConverter {
 
-/// For dates that the server always sends: a negative time lies before 1970. Throws `OutOfRangeError` outside
-/// the years 1 to 9999.
+/// The date of a time that the server always sends: a negative time lies before 1970. Throws
+/// `OutOfRangeError` outside the years 1 to 9999.
 Engine::DateTime ToLocalizedDateTime(std::int64_t time);
 
-/// For deadlines: a negative time means that there is none.
+/// The date of a deadline; none for a negative time, which means that there is no deadline.
 std::optional<Engine::DateTime> ToPositiveLocalizedDateTime(std::int64_t time);
 
-/// -1 for none.
+/// The date in Unix seconds; -1 for no date.
 std::int64_t Serialize(std::optional<Engine::DateTime> date);
 
 /// A date as text, read alike in every language: "2026-04-01" or "2026/4/1"; then, after a space or a "T",

@@ -11,7 +11,7 @@
 namespace Zentile {
 namespace {
 
-// Unsigned, because the numbers come from the server and signed overflow is undefined.
+// The arithmetic is unsigned, because the numbers come from the server and signed overflow is undefined.
 std::int64_t Sum(std::uint64_t a, std::uint64_t b) {
     return static_cast<std::int64_t>(a + b);
 }

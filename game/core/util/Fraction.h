@@ -23,9 +23,9 @@ struct Fraction {
     /// Negative, zero or positive as `lhs` is smaller than `rhs`, of the same size, or larger.
     static std::int64_t Compare(Fraction lhs, Fraction rhs);
 
-    /// To lowest terms, with the sign in the numerator.
+    /// Reduces the fraction to lowest terms, with the sign in the numerator.
     void Reduce();
-    /// "95/10", or "7" when the denominator is 1.
+    /// The fraction as text: "95/10", or "7" when the denominator is 1.
     std::string ToString() const;
     explicit operator double() const {
         return static_cast<double>(Numerator) / static_cast<double>(Denominator);

@@ -7,7 +7,7 @@
 
 namespace Zentile::MathOperation {
 
-/// Unlike `std::abs` it is defined for the most negative value, which gives itself.
+/// The absolute value. Unlike `std::abs` it is defined for the most negative value, which gives itself.
 template <std::signed_integral Integer>
 constexpr Integer Abs(Integer value) {
     return value < 0 ? static_cast<Integer>(-static_cast<std::make_unsigned_t<Integer>>(value)) : value;

@@ -12,10 +12,10 @@ public:
     /// Goes on after the id `latest`.
     explicit NumberingCounter(int latest) : _counter(latest) {}
 
-    /// None before the first id.
+    /// The id that was handed out last; none before the first.
     std::optional<int> Latest() const { return _counter < 0 ? std::nullopt : std::optional(_counter); }
 
-    /// None when the ids have run out.
+    /// Hands out the next id; none when the ids have run out.
     std::optional<int> Next() {
         if (_counter == std::numeric_limits<int>::max()) return std::nullopt;
         return ++_counter;

@@ -14,7 +14,7 @@ class OrderedMap {
 public:
     using Entry = std::pair<Key, Value>;
 
-    /// Null when there is no such key.
+    /// The key's value; null when there is no such key.
     const Value* Find(const auto& key) const {
         const auto place = _places.find(key);
         return place == _places.end() ? nullptr : &_entries[place->second].second;
@@ -38,13 +38,13 @@ public:
         }
     }
 
-    /// Adds a default value when the key is new.
+    /// The key's value. A default value is added when the key is new.
     Value& operator[](const Key& key) {
         if (!Contains(key)) TryAdd(key, Value{});
         return *Find(key);
     }
 
-    /// Tells whether the key was there.
+    /// Removes the entry, and tells whether the key was there.
     bool Remove(const auto& key) {
         const auto place = _places.find(key);
         if (place == _places.end()) return false;
@@ -67,7 +67,7 @@ public:
     auto begin() const { return _entries.begin(); }
     auto end() const { return _entries.end(); }
 
-    /// The order counts.
+    /// Two maps are equal only when their entries are in the same order too.
     bool operator==(const OrderedMap& other) const { return _entries == other._entries; }
 
 private:

@@ -51,29 +51,31 @@ public:
 
     bool Bool(std::string_view key) const { return Parse<bool>(key); }
     std::int64_t Long(std::string_view key) const { return Parse<std::int64_t>(key); }
-    /// The low 32 bits.
+    /// The low 32 bits of the key's integer.
     int Int(std::string_view key) const { return static_cast<int>(Long(key)); }
-    /// A number that is no member is kept.
+    /// The key's integer as a member of `E`. A number that is no member is kept.
     template <class E>
     E Enum(std::string_view key) const {
         return static_cast<E>(Int(key));
     }
     std::string Text(std::string_view key) const { return Parse<std::string>(key); }
-    /// For the few texts whose absence differs from "".
+    /// The key's text or none, for the few texts whose absence differs from "".
     std::optional<std::string> OptionalText(std::string_view key) const;
 
-    /// Throws `MissingKeyError` when the key is absent and `FormatError` when it holds no text.
+    /// The key's text. Throws `MissingKeyError` when the key is absent and `FormatError` when it holds no
+    /// text.
     const std::string& RequiredText(std::string_view key) const;
-    /// The text unchanged, or none.
+    /// An id with the key's text unchanged, or one without a text when the key has none.
     SerializableGuid Guid(std::string_view key) const { return SerializableGuid(OptionalText(key)); }
-    /// A chart level: 95 is 95/10.
+    /// The key's integer as a chart level in tenths: 95 is 95/10.
     Fraction Tenths(std::string_view key) const { return {Long(key), 10}; }
-    /// Unix seconds in the device's zone. Throws `OutOfRangeError` outside the years 1 to 9999.
+    /// The key's Unix seconds as a date in the device's zone. Throws `OutOfRangeError` outside the years 1 to
+    /// 9999.
     Engine::DateTime Date(std::string_view key) const;
 
     Parser Object(std::string_view key) const { return Find<Engine::JsonObject>(key); }
     std::span<const Engine::Json> Array(std::string_view key) const;
-    /// For an object whose keys are not known beforehand.
+    /// All members of the object, for one whose keys are not known beforehand.
     std::span<const Engine::JsonObject::Member> Members() const;
 
     /// What `read` makes of each object of an array. Other elements are skipped.
@@ -90,7 +92,7 @@ public:
         return items;
     }
 
-    /// The same, but an element that is no object is read like an empty one.
+    /// What `read` makes of each element of an array. An element that is no object is read like an empty one.
     template <class Read>
     auto Elements(std::string_view key, Read read) const {
         std::vector<std::invoke_result_t<Read&, Parser>> items;
@@ -111,7 +113,7 @@ public:
     bool HasArray(std::string_view key) const { return Find<Engine::JsonArray>(key) != nullptr; }
     /// Throws `MissingKeyError` unless the key is there.
     void Require(std::string_view key) const;
-    /// The same, and `FormatError` unless it holds an array.
+    /// Throws `MissingKeyError` unless the key is there, and `FormatError` unless it holds an array.
     void RequireArray(std::string_view key) const;
 
 private:

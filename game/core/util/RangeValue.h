@@ -9,7 +9,7 @@ struct RangeValue {
     float Min = 0;
     float Max = 0;
 
-    /// False for a constant tempo.
+    /// Whether the tempo changes within the song.
     bool HasRange() const { return !MathOperation::Approximately(Min, Max); }
 
     bool operator==(const RangeValue&) const = default;

@@ -20,8 +20,8 @@ Engine::Task<> PromiseSucceessful(std::function<Engine::Task<bool>()> process,
                                   std::function<Engine::Task<>()> failure,
                                   Engine::CancelToken cancellationToken = {});
 
-/// The same until `predict` accepts a result, of which `selector` then takes what is handed back. `failure`
-/// gets each refused one.
+/// Repeats `process` until `predict` accepts its result, of which `selector` then takes what is handed back.
+/// `failure` gets each refused result.
 template <class Process, class Predict, class Selector, class Failure,
           class T = decltype(std::declval<Process&>()().Result())>
 Engine::Task<std::decay_t<std::invoke_result_t<Selector&, const T&>>> PromiseSucceessful(Process process,

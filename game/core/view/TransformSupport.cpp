@@ -7,12 +7,12 @@ using namespace Engine;
 namespace Zentile::TransformSupport {
 namespace {
 
-/// From the low edge to the pivot, on the screen.
+/// The distance from the rect's low edge to its pivot, on the screen.
 float WorldLead(const Rect& rect, Axis axis) {
     return GetShape(rect, axis) * Along(axis, rect.Pivot());
 }
 
-/// From the parent's low edge to the parent's pivot, in the parent's plane.
+/// The distance from the parent's low edge to its pivot, in the parent's plane.
 float ParentLead(const Rect& rect, Axis axis) {
     const Rect* parent = rect.Parent();
     return parent ? Along(axis, parent->Pivot() * parent->Size()) : 0;

@@ -2,29 +2,29 @@
 
 #include "engine/canvas/Rect.h"
 
-/// A rect by its low edge (left or bottom) and its length, wherever its pivot lies. Rotation is not looked
-/// at.
+/// Measures and places a rect by its low edge (left or bottom) and its length, wherever its pivot lies.
+/// Rotation is not looked at.
 namespace Zentile::TransformSupport {
 
-/// Its length on the screen. The setter keeps the anchors, and does nothing for a rect that is missing or
-/// scaled to nothing.
+/// The rect's length along an axis, on the screen. The setter keeps the anchors, and does nothing for a rect
+/// that is missing or scaled to nothing.
 float GetShape(const Engine::Rect& rect, Engine::Axis axis);
 void SetShape(const Engine::Ref<Engine::Rect>& rect, Engine::Axis axis, float stride);
 
-/// Its low edge on the screen.
+/// The place of the rect's low edge on the screen.
 float GetPosition(const Engine::Rect& rect, Engine::Axis axis);
 void SetPosition(Engine::Rect& rect, Engine::Axis axis, float position);
 
-/// Its low edge from the low edge of its parent. The getter measures the rect by its length on the screen and
-/// the setter by its length in the parent, so they agree only where no ancestor is scaled or the pivot lies
-/// on that edge.
+/// The distance of the rect's low edge from that of its parent. The getter measures the rect by its length on
+/// the screen and the setter by its length in the parent, so they agree only where no ancestor is scaled or
+/// the pivot lies on that edge.
 float GetLocalPosition(const Engine::Rect& rect, Engine::Axis axis);
 void SetLocalPosition(Engine::Rect& rect, Engine::Axis axis, float position);
 
 /// Where on the screen the point lies that is `position` of the rect's own units from its pivot.
 float CalculateChildPosition(const Engine::Rect& rect, Engine::Axis axis, float position);
 
-/// The part of its scale that comes from its ancestors and its canvas.
+/// The part of the rect's scale that comes from its ancestors and its canvas.
 Engine::Vector2 CalculateLocateScale(const Engine::Rect& rect);
 float CalculateLocateScale(const Engine::Rect& rect, Engine::Axis axis);
 

@@ -17,7 +17,7 @@ std::string FileName() {
     return "account" + NetEnvironment::Instance().Connection.Name;
 }
 
-/// True when nothing is left at `path`.
+/// Moves a damaged file out of the way. True when nothing is left at `path`.
 bool SetAside(const fs::path& path) {
     std::error_code error;
     if (!fs::exists(path, error)) return !error;

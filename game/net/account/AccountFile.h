@@ -32,7 +32,7 @@ public:
     static Engine::Stream<Change> OnChange();
 
     static std::filesystem::path Path();
-    /// Where older versions kept it. Only ever read.
+    /// The path at which older versions kept the file. It is only ever read.
     static std::filesystem::path CachePath();
 
     void Describe(auto& fields) {

@@ -13,7 +13,8 @@ Engine::Bytes Encrypt(Engine::ByteView plain, std::string_view pass, std::string
 Engine::Result<Engine::Bytes> Decrypt(Engine::ByteView enciphered, std::string_view pass,
                                       std::string_view salt);
 
-/// Whole copies of `text` until there are eight characters or more. Throws `ArgumentError` when it is empty.
+/// The salt for a text: whole copies of it until there are eight characters or more. Throws `ArgumentError`
+/// when the text is empty.
 Engine::Bytes MakeSalt(std::string_view text);
 
 }  // namespace Net::Crypto

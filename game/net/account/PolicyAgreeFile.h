@@ -12,12 +12,13 @@ namespace Net {
 class PolicyAgreeFile final : public SerializableFile {
 public:
     static constexpr int kNeverAgreed = -1;
-    /// In the order of `Policy`.
+    /// One revision for each policy, in the order of `Policy`.
     using Revisions = std::array<int, 9>;
 
     static const PolicyAgreeFile& Instance();
 
-    /// `kNeverAgreed` also for a value that is no policy.
+    /// The revision that the player has agreed to; `kNeverAgreed` when there is none, and for a value that is
+    /// no policy.
     static int Get(Policy policy);
 
     static int Contents() { return Get(Policy::Contents); }
@@ -30,7 +31,7 @@ public:
     static int Forbidden() { return Get(Policy::Forbidden); }
     static int ShareService() { return Get(Policy::ShareService); }
 
-    /// Takes effect for this run even when the file cannot be written.
+    /// Replaces all revisions and saves them. They hold for this run even when the file cannot be written.
     static Engine::Result<> Reset(const Revisions& revisions);
 
     static std::filesystem::path Path();

@@ -18,7 +18,7 @@ public:
     virtual ~SerializableFile() = default;
 
     Engine::Result<> Load(const std::filesystem::path& path);
-    /// From the content of a file of that name.
+    /// Loads the object from the content of a file that has that name.
     Engine::Result<> LoadFromMemory(Engine::ByteView content, std::string_view name);
     Engine::Result<> LoadFromJson(std::string_view json);
 

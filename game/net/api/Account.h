@@ -14,7 +14,8 @@ struct AccountData {
     std::string Token;
     std::string Identifier;  ///< The player's id.
 
-    /// None without an id or a token: stored, such an account would lock the player out.
+    /// Reads the account from a reply. None without an id or a token: stored, such an account would lock the
+    /// player out.
     static std::optional<AccountData> Read(Parser result);
 };
 
@@ -35,11 +36,11 @@ struct DeviceInfo {
     std::string DeviceName;
     std::string GraphicsDeviceName;
     std::string ProcessorType;
-    int GraphicsMemorySize = 0;  ///< In megabytes, as is the next.
+    int GraphicsMemorySize = 0;  ///< This and the system's memory are in megabytes.
     int SystemMemorySize = 0;
 };
 
-/// The first step on a new device.
+/// Asks the server for a device id: the first step on a new device.
 Reply<SerializableGuid> IssueDeviceID();
 
 /// Makes a new player. The last three arguments name an account of the previous game. The message of a
@@ -47,14 +48,15 @@ Reply<SerializableGuid> IssueDeviceID();
 Reply<AccountData> Regist(std::string platformUser, std::string applicationAccount, std::string editorAccount,
                           std::string edtorPassword);
 
-/// With the token and the device id of the account file.
+/// Signs in with the token and the device id of the account file.
 Reply<PlayableAccountData> SignIn(const DeviceInfo& deviceInfo);
 Reply<> SignOut();
 
-/// `token` and `device` are the advertising id and the device id of the attribution service.
+/// Tells the server of the attribution service's ids: `token` is the advertising id and `device` its device
+/// id.
 Reply<> RegistAdId(const std::string& player, const std::string& token, const std::string& device,
                    int isStressCheck);
-/// The token under which push messages reach this device.
+/// Tells the server the token under which push messages reach this device.
 Reply<> RegistDeviceToken(const std::string& notificationToken);
 
 }  // namespace Account

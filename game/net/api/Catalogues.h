@@ -10,23 +10,23 @@
 /// What two commands need of the record caches, which lie above them and provide these as services.
 namespace Zentile::GameRequest {
 
-/// For the song with which a friend waits.
+/// Finds the song with which a friend waits.
 class SongCatalogue {
 public:
     virtual ~SongCatalogue() = default;
 
-    /// Null for an unknown id.
+    /// The song with that id; null for an unknown id.
     virtual Record<Zentile::Music> FindSong(int music) const = 0;
 };
 
-/// For the tempos of a chart from the Lab.
+/// Finds the official chart that gives a chart from the Lab its tempos.
 class ChartCatalogue {
 public:
     virtual ~ChartCatalogue() = default;
 
     /// The song's first `EditBase` chart; null when it has none.
     virtual Record<FumenSpecification> FindEditSource(int music) const = 0;
-    /// Null when it could not be loaded.
+    /// Loads the notes of a chart; null when they could not be loaded.
     virtual Engine::Task<std::shared_ptr<const FumenData>> LoadChart(Record<FumenSpecification> fumen) = 0;
 };
 

@@ -15,7 +15,7 @@
 /// it gives them in an optional. It runs when the reply has come, so it must own what it captures.
 namespace Zentile::GameRequest {
 
-/// A command whose reply is not read.
+/// Sends a command whose reply is not read.
 Reply<> Send(std::string_view name, Engine::JsonObject params = {});
 
 /// The response as `read` finds it; `failure` takes the place of data that is refused or lacking.
@@ -28,7 +28,7 @@ Net::Response<T> Convert(const Net::Response<>& response, Read read, T failure =
     return Net::Response<T>::WithoutData(std::move(failure), response);
 }
 
-/// A command with data. `name` is done with before the wait.
+/// Sends a command and has `read` make the contents of its data. `name` is not used after the wait begins.
 template <class T, class Read>
 Reply<T> Ask(std::string_view name, Engine::JsonObject params, Read read, T failure = {}) {
     co_return Convert(co_await Send(name, std::move(params)), std::move(read), std::move(failure));
@@ -40,7 +40,8 @@ auto ListIn(Parser parent, std::string_view key, Read read) {
     return parent.HasArray(key) ? std::optional(parent.Objects(key, read)) : std::nullopt;
 }
 
-/// The same with every element: one that is no object is read like an empty one.
+/// What `read` makes of every element of an array, where one that is no object is read like an empty one;
+/// none when there is no such array.
 template <class Read>
 auto WholeListIn(Parser parent, std::string_view key, Read read) {
     return parent.HasArray(key) ? std::optional(parent.Elements(key, read)) : std::nullopt;
@@ -63,7 +64,7 @@ inline auto Guid(std::string_view key) {
     return [key](Parser result) { return result.Guid(key); };
 }
 
-/// A command whose data is one list of objects, which is empty without data.
+/// Sends a command whose data is one list of objects. Without data the list is empty.
 template <class Read, class Items = std::vector<std::invoke_result_t<Read&, Parser>>>
 Reply<Items> AskList(std::string_view name, Engine::JsonObject params, std::string_view key, Read read) {
     return Ask<Items>(name, std::move(params), List(key, read));

@@ -13,7 +13,8 @@ using namespace Engine;
 namespace Zentile::GameRequest {
 namespace {
 
-/// The server names no such page, but keeps it beside that of the prohibited acts.
+/// The server does not name the page about the advert service, but keeps it beside that of the prohibited
+/// acts.
 std::string AdvertiseServiceLink(std::string link) {
     constexpr std::string_view kFrom = "ban.php";
     constexpr std::string_view kTo = "use_of_advertisement_service.php";

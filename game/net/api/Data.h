@@ -5,8 +5,8 @@
 
 namespace Zentile::GameRequest::Data {
 
-/// With its data it also sends all later commands to the `ServiceEntryPoint`, or to the built-in address
-/// again when that is empty.
+/// Asks for the service status. A reply with data also sends all later commands to the `ServiceEntryPoint`,
+/// or to the built-in address again when that is empty.
 Reply<ServiceStatus> GetServerURL();
 
 }  // namespace Zentile::GameRequest::Data

@@ -3,7 +3,8 @@
 #include "net/api/FestivalContent.h"
 #include "net/api/Reply.h"
 
-/// The two lists come as they were sent; `FestivalContent.h` reads their elements.
+/// The commands of the festivals. Their two lists come as they were sent; `FestivalContent.h` reads the
+/// elements.
 namespace Zentile::GameRequest::Festival {
 
 /// An absent list means that there are no festivals.

@@ -23,22 +23,23 @@ struct Content {
     Engine::DateTime BeginDateTime;
     Engine::DateTime EndDateTime;
 
-    /// From one element of `GetFestivalList`. One that is no object gives the kind `None`.
+    /// Reads one element of `GetFestivalList`. One that is no object gives the kind `None`.
     static Record<Content> Read(Parser entry);
 
-    /// By the server's word; the dates play no part.
+    /// Whether the festival is on, by the server's word; the dates play no part.
     bool IsHolding() const { return HoldStatus == Status::Holding; }
 };
 
 /// A festival for which players make charts.
 struct FumenCreateContent {
-    Record<Content> Common;  ///< Never null.
+    Record<Content> Common;  ///< What it shares with festivals of any kind; never null.
     std::vector<int> TargetMusics;
-    bool IsEntry = false;  ///< The player has entered.
+    bool IsEntry = false;  ///< Whether the player has entered the festival.
 
     int Identifier() const { return Common->Identifier; }
 
-    /// From one element of `FumenCreateGetDetails`. Throws unless that has an array "music_list".
+    /// Takes the details from one element of `FumenCreateGetDetails`. Throws unless that has an array
+    /// "music_list".
     void SetDetails(Parser detail);
 };
 

@@ -6,10 +6,10 @@
 #include "core/model/player/FriendSpecification.h"
 #include "net/api/Reply.h"
 
-/// Every `player` is the text of a player's id.
+/// The commands about friends. Every `player` is the text of a player's id.
 namespace Zentile::GameRequest::Friend {
 
-/// Each list with the most that it may hold.
+/// The player's friends and friend requests: three lists, each with the most entries that it may hold.
 struct FriendList {
     RecordList<FriendSpecification> Friends;
     int FriendCapcity = 0;
@@ -21,11 +21,11 @@ struct FriendList {
 
 enum class AllowFriendFlag { None = 0, Permitted = 1, Rejected = 2 };
 
-/// An absent list means that there are none of its kind. The friends' songs are looked up in the
-/// `SongCatalogue` as the reply arrives.
+/// Fetches the three lists; an absent one means that there are none of its kind. The friends' songs are
+/// looked up in the `SongCatalogue` as the reply arrives.
 Reply<std::optional<FriendList>> GetFriendList();
 
-/// The result is `DataError` when there is no such player.
+/// Finds a player by id. The result is `DataError` when there is no such player.
 Reply<Record<ApplyingFriendSpecification>> SearchFriendId(const std::string& player);
 
 Reply<> FollowRequest(const std::string& player);

@@ -16,16 +16,16 @@ struct Prize {
     PlayDifficulty difficulty{};
 };
 
-/// Fails at a song id that is no integer.
+/// The albums of the lottery. Fails at a song id that is no integer.
 Reply<RecordList<GachaSpecification>> GachaList();
 
 /// What a draw would cost. Fails when one of the reply's four keys is absent.
 Reply<std::optional<GachaCheckCoin>> CheckCoin(int gacha, GachaType gachaType);
 
-/// Draws. Fails at a prize of an unknown difficulty.
+/// Makes a draw and gives its prizes. Fails at a prize of an unknown difficulty.
 Reply<std::vector<Prize>> Execute(int gacha, GachaConsideration type, GachaType buyGachaType);
 
-/// Takes the chart of the player's choice.
+/// Spends a pick-up ticket on the chart of the player's choice.
 Reply<> UsePickupGachaTicket(int gachaId, int music, PlayDifficulty difficulty);
 
 }  // namespace Zentile::GameRequest::Gacha

@@ -9,9 +9,9 @@ namespace Zentile::GameRequest::Item {
 Reply<RecordList<ItemSpecification>> GetItemInfo();
 Reply<RecordList<ExchangeSpecification>> GetExchangeInfo();
 
-/// One item of `GetItemInfo`. The file that mirrors the list has the same keys.
+/// Reads one item of `GetItemInfo`. The file that mirrors the list has the same keys.
 Record<ItemSpecification> ReadItem(Parser entry);
-/// A quantity of an item, without a deadline.
+/// Reads a quantity of an item, without a deadline.
 ItemPacket ReadPacket(Parser entry);
 
 }  // namespace Zentile::GameRequest::Item

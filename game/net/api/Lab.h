@@ -18,7 +18,8 @@ struct Upload {
     int level = 0;                                    ///< A whole level, 1 to 10.
     std::optional<std::string> citedFumenIdentifier;  ///< The published chart that it quotes.
     std::string authorName;
-    UserIdentifier authorIdentifier;  ///< Not sent, nor is `hold`: both only go into the returned record.
+    /// Neither this nor `hold` is sent: both only go into the returned record.
+    UserIdentifier authorIdentifier;
     bool hold = false;
     std::string title;
     std::string comment;
@@ -31,14 +32,14 @@ struct DownloadedFumen {
     std::shared_ptr<const FumenData> sequence;
 };
 
-/// Gives the published chart, whose level is whole and not in tenths. `graph` may be null. Fails, with
-/// nothing sent, for a chart that cannot be written as text.
+/// Publishes a chart and gives its record, whose level is whole and not in tenths. `graph` may be null.
+/// Fails, with nothing sent, for a chart that cannot be written as text.
 Reply<Record<FumenSpecification>> UploadSeq(Upload upload, const FumenData& sequence,
                                             const SequenceGraph* graph);
 
-/// The chart comes with the tempos of its song's `EditBase` chart in place of its own, or with none when the
-/// song has no such chart. When that chart does not load the result is `DataNotFound`. Fails when the chart
-/// text is absent or malformed.
+/// Fetches a published chart. It comes with the tempos of its song's `EditBase` chart in place of its own, or
+/// with none when the song has no such chart. When that chart does not load the result is `DataNotFound`.
+/// Fails when the chart text is absent or malformed.
 Reply<DownloadedFumen> DownloadSeq(std::string fumenIdentifier);
 
 Reply<> DeleteSeq(const std::string& fumen);

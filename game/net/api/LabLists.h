@@ -22,7 +22,7 @@ namespace Lab {
 struct RankedFumen {
     Record<FumenSpecification> spec;
     Record<UserEvaluation> evaluation;
-    int count = 0;  ///< What it is ranked by.
+    int count = 0;  ///< The figure by which the chart is ranked.
 };
 
 struct RecommendedFumen {
@@ -31,12 +31,12 @@ struct RecommendedFumen {
 };
 
 struct SearchResponse {
-    int HitCount = 0;  ///< Of the whole search, not only of this page.
+    int HitCount = 0;  ///< The hits of the whole search, not only of this page.
     std::vector<EvaluatedFumen> Contents;
 };
 
 Reply<std::vector<RankedFumen>> GetRankSeqInfo(RankingCategory category, DateRange dateRange);
-/// `count` hits from the one at `index`. A level is asked for by its decimal digits.
+/// Gives `count` hits of a search, from the one at `index` on. A level is asked for by its decimal digits.
 Reply<SearchResponse> SearchSeqInfo(LabSearch search, const std::string& query, int index, int count);
 /// The charts of one song: all, or those to offer beside its official ones.
 Reply<std::vector<EvaluatedFumen>> GetSeqMusic(int music);
@@ -45,11 +45,11 @@ Reply<std::vector<RecommendedFumen>> GetRecommendSeqRanking(int musicId);
 Reply<Record<EditorHomeSpecification>> GetFumenData(const UserIdentifier& playerId);
 Reply<Record<UserEvaluation>> GetSeqInfo(const std::string& fumenIdentifier);
 
-/// The player's favourite mark on a chart; 0 for none.
+/// Sets and reads the player's favourite mark on a chart. It reads as 0 when there is none.
 Reply<> LikeSeq(const std::string& fumenIdentifier);
 Reply<int> CheckLikeSeq(const std::string& fumenIdentifier);
 
-/// The player's vote on the level of a chart, in tenths.
+/// Sets and reads the player's vote on the level of a chart, in tenths.
 Reply<> EvalLevelSeq(const std::string& fumenIdentifier, int level);
 Reply<int> CheckEvalLevelSeq(const std::string& fumenIdentifier);
 
@@ -58,7 +58,7 @@ Reply<RecordList<FumenSpecification>> GetMyList();
 Reply<> SetMyList(const std::string& fumen);
 Reply<> DeleteMyList(const std::string& fumenId);
 
-/// A chart as every list here describes it. The chart of an unfinished play has the same keys.
+/// Reads a chart as every list here describes it. The chart of an unfinished play has the same keys.
 FumenSpecification ReadChartEntry(Parser entry);
 
 }  // namespace Lab

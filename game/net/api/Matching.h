@@ -21,7 +21,8 @@ Reply<std::optional<MultiplayRoom>> CreateFriendRoom(int music, const std::strin
 Reply<std::optional<MultiplayRoom>> JoinFriendRoom(const std::string& room, int music);
 Reply<std::optional<MultiplayRoom>> JoinRandomRoom(int music);
 
-/// `matching` is the id of one of the bands that `GetRandomMatchingInfo` lists.
+/// Joins a match on a song that the server chooses. `matching` is the id of one of the bands that
+/// `GetRandomMatchingInfo` lists.
 Reply<std::optional<RandomMusicAssignment>> JoinMusicRandomRoom(int matching);
 Reply<std::optional<RecordList<RandomMatchingMethod>>> GetRandomMatchingInfo();
 

@@ -8,10 +8,10 @@
 /// Messages from the operator to this player.
 namespace Zentile::GameRequest::Message {
 
-/// Fails when "message_list" is absent.
+/// The player's messages. Fails when "message_list" is absent.
 Reply<RecordList<PersonalMessageSpec>> GetMessageList();
 
-/// There never is a text.
+/// Marks a message as read. The reply is not read, so the contents are always empty.
 Reply<std::string> SetRead(int identifier);
 
 }  // namespace Zentile::GameRequest::Message

@@ -16,17 +16,17 @@ struct MissionInfo {
     RecordList<MissionEventSpecification> eventInfos;
 };
 
-/// An absent list means that there are none of its kind.
+/// The missions with their tabs and events. An absent list means that there are none of its kind.
 Reply<MissionInfo> GetMissionInfo();
 
-/// Tells which tabs still have news for the player.
+/// Tells the server which tabs still have news for the player.
 Reply<> ChangeTagInfo(std::span<const MissionTagSpecification> tagInfos);
 
-/// Gives the text that tells the player what was received.
+/// Claims the rewards of missions, and gives the text that tells the player what was received.
 Reply<std::string> ReceiveMissionReward(std::span<const int> identifiers);
 Reply<std::string> ReceiveMissionReward(int identifier);
 
-/// A mission without its group, comment and rewards, which is how the result of a play names it.
+/// Reads a mission without its group, comment and rewards, which is how the result of a play names it.
 MissionSpecification ReadProgress(Parser entry);
 
 }  // namespace Zentile::GameRequest::Mission

@@ -10,13 +10,13 @@ namespace Zentile::GameRequest::Music {
 
 struct MusicPlayerInfo {
     RecordList<MusicPlayerSpecification> albums;
-    /// Album by album: a song of two albums is here twice.
+    /// The tracks, album by album: a song of two albums is here twice.
     RecordList<SoundSpecification> tracks;
 };
 
 struct MusicPlayerStatus {
     MusicPlayerStatusCode status{};
-    int days = 0;  ///< Until the access ends.
+    int days = 0;  ///< The days left until the access ends.
 };
 
 /// The preview of a song, or all of it.

@@ -18,7 +18,7 @@ struct MissionResultSpecification : MissionSpecification {
 
 /// What a single play earned.
 struct PlayReward {
-    Engine::DateTime PlayDate;        ///< By the server's clock.
+    Engine::DateTime PlayDate;        ///< When the song was played, by the server's clock.
     LevelProperty AcquisitionGrowth;  ///< The levels gained and the experience earned.
     std::vector<ItemDropTransaction<RewardBoxRarity>> ItemDrops;
     bool IsDisplayableReview = false;  ///< The player is to be asked for a store review now.
@@ -27,7 +27,7 @@ struct PlayReward {
     static Record<PlayReward> Read(Parser result);
 };
 
-/// What a match earned: the same, and the rewards of the shared bonus.
+/// What a match earned: all that a `PlayReward` holds, and the rewards of the shared bonus.
 struct MultiPlayReward {
     Engine::DateTime PlayDate;
     LevelProperty AcquisitionGrowth;

@@ -13,12 +13,12 @@ struct PresentBoxStatus {
     RecordList<PresentSpecification> history;
 };
 
-/// Both lists, or no data.
+/// The present box and its history. Unless the reply holds both lists, the response has no data.
 Reply<PresentBoxStatus> GetPresentBoxStatus();
 Reply<RecordList<PresentSpecification>> GetPresentList();
 Reply<RecordList<PresentSpecification>> GetHistory();
 
-/// Gives the server's description of what was received.
+/// Takes presents out of the box, and gives the server's description of what was received.
 Reply<std::string> ReceivePresent(std::span<const int> identifiers);
 Reply<std::string> ReceivePresent(int identifier);
 

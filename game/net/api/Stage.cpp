@@ -9,7 +9,7 @@ using namespace Engine;
 namespace Zentile::GameRequest::Stage {
 namespace {
 
-// Not the stored form of a point, in which "timing" is the time in the chart.
+// A point is not sent in its stored form, in which "timing" is the time in the chart.
 JsonObject WriteJudgement(const JudgedPlayPoint& point) {
     return {
         {"note", point.Note},

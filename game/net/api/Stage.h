@@ -32,7 +32,7 @@ struct UnfinishedStage {
 Reply<SerializableGuid> StartStage(int music, const std::string& fumen, PlayEntryMode mode);
 Reply<SerializableGuid> StartMultiStage(int music, const std::string& fumen, const std::string& room,
                                         PlayEntryMode mode);
-/// For a room whose song and chart the server chose.
+/// Opens the session of a match in a room whose song and chart the server chose.
 Reply<SerializableGuid> StartRandomMultiStage(int music, const std::string& fumen, const std::string& room);
 
 Reply<Record<PlayReward>> Result(const SerializableGuid& session, const FumenSpecification& fumen,
@@ -42,7 +42,7 @@ Reply<Record<MultiPlayReward>> ResultMulti(const SerializableGuid& session, cons
                                            std::span<const JudgedPlayPoint> judgements);
 Reply<> Cancel(const SerializableGuid& session);
 
-/// Needs no sign-in: it asks with the ids of the account file.
+/// Asks for the session that was left open. It needs no sign-in: it asks with the ids of the account file.
 Reply<UnfinishedStage> GetUnfinishedStage();
 
 /// Takes the rewards of a chart without playing it.

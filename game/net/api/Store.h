@@ -7,10 +7,10 @@
 
 namespace Zentile::GameRequest::Store {
 
-/// Fails at a category or a recommended pack that is no integer.
+/// The store's packs. Fails at a category or a recommended pack that is no integer.
 Reply<RecordList<MusicPack>> GetPackInfo();
 
-/// The banners are not read: there never is a list.
+/// Asks for the store's banners. The reply is not read, so there never is a list.
 Reply<std::optional<Engine::JsonArray>> GetBannerInfo();
 
 }  // namespace Zentile::GameRequest::Store

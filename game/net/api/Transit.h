@@ -16,8 +16,8 @@ struct AccountProperty {
     int FreeBlockCount = 0;
     int CoinCount = 0;
     int FreeCoinCount = 0;
-    int TransitCount = 0;     ///< Take-overs done.
-    int TransitCapacity = 0;  ///< Take-overs allowed.
+    int TransitCount = 0;     ///< How many take-overs have been done.
+    int TransitCapacity = 0;  ///< How many take-overs are allowed.
 };
 
 /// Linking an account to the maker's ID service, and taking it over to another device through that link.
@@ -30,8 +30,8 @@ enum class EnterpriseAccountEntryMode { Login = 0, Regist = 1 };
 /// when that is empty, with the `code` that the other commands take.
 Reply<std::string> GetVarnexIdURL(std::string_view redirect, EnterpriseAccountEntryMode entry);
 
-/// True when the link would replace another: the message then asks the player, who may have it sent again
-/// with `overwrite`.
+/// Links the account to the ID that `code` stands for. Gives true when the link would replace another: the
+/// message then asks the player, who may have it sent again with `overwrite`.
 Reply<bool> AssociateVarnexId(std::string code, bool overwrite);
 
 Reply<AccountProperty> ReserveVarnexId(const std::string& code);

@@ -33,7 +33,8 @@ struct CheckedStaminaStatus {
 /// Whether a number names an `ItemAbility` or an item.
 enum class ItemKind { Ability = 0, Id = 1 };
 
-/// Without data these three give the `Default` records. `GetProfile` fails when "user_data" is absent.
+/// These three fetch a profile or the stamina, and give the `Default` records without data. `GetProfile`
+/// fails when "user_data" is absent.
 Reply<SelfProfile> GetSelfProfile();
 Reply<Record<UserAccount>> GetProfile(const UserIdentifier& user);
 Reply<Record<PlayerStamina>> GetStaminaData();
@@ -42,7 +43,7 @@ Reply<> SetUserName(const std::string& name);
 Reply<std::vector<ItemPacket>> GetUserItemData();
 Reply<Markers> GetMarker();
 
-/// Pays with what `value` names, and gives the stamina that was added.
+/// Restores stamina for the item or ability that `value` names, and gives the points that were added.
 Reply<int> RecoveryStamina(int value, ItemKind itemKind);
 /// Whether the stamina suffices for a chart, or for a match in a `RandomMatchingMethod`.
 Reply<CheckedStaminaStatus> CheckStamina(const std::string& fumen);
@@ -52,8 +53,8 @@ Reply<CheckedStaminaStatus> CheckRandomMatchingStamina(int matching);
 Reply<std::optional<std::vector<ItemPacket>>> ExchangeItem(int convertId, int count);
 Reply<std::optional<CoinExchangeContent>> ExchangeCoinDetail(int convertId);
 
-/// One `MarkerData` or `HoldMarkerData` of `GetMarker`. The file that mirrors the lists names two keys
-/// otherwise.
+/// Reads one `MarkerData` or `HoldMarkerData` of `GetMarker`. Two keys are arguments, because the file that
+/// mirrors the lists names them otherwise.
 template <class Marker>
 Record<Marker> ReadMarker(Parser entry, std::string_view accessibilityKey, std::string_view visibilityKey);
 

@@ -14,22 +14,22 @@ namespace Zentile::GameRequest::User {
 
 /// One bonus that a claim granted.
 struct GetLoginBonusSpec {
-    int Identifier = 0;  ///< Of the `LoginBonusSpecification`.
-    int ItemId = 0;      ///< The stamp that was reached, not an item.
+    int Identifier = 0;  ///< The id of the `LoginBonusSpecification`.
+    int ItemId = 0;      ///< The id of the stamp that was reached, not of an item.
 };
 
-/// Fails when a bonus lacks "login_bonus_detail".
+/// The login bonuses with their stamps. Fails when a bonus lacks "login_bonus_detail".
 Reply<RecordList<LoginBonusSpecification>> GetLoginBonusInfo();
 /// Whether a bonus can be claimed now.
 Reply<bool> CheckLoginBonus();
-/// Claims it.
+/// Claims the login bonuses that are due, and gives those that were granted.
 Reply<std::optional<std::vector<GetLoginBonusSpec>>> SetLoginBonus();
 
 /// The sessions of which the server holds a play, their texts unchanged.
 Reply<std::vector<SerializableGuid>> GetRecitalIdList();
 Reply<RecordList<PlayStageRecord>> GetRecitalDataList(std::span<const SerializableGuid> sessions);
 
-/// One play of that reply. The files of the play history have the same keys.
+/// Reads one play of `GetRecitalDataList`. The files of the play history have the same keys.
 Record<PlayStageRecord> ReadPlayStageRecord(Parser entry);
 
 }  // namespace Zentile::GameRequest::User

@@ -25,7 +25,7 @@ struct UserPlaySetting {
     int Marker = 0;
     int TouchRange = 0;
     Visibility ComboCount{};
-    std::string SettingBgm;  ///< Read, never sent.
+    std::string SettingBgm;  ///< This option is read from the server, but never sent to it.
     Visibility JudgeErrors{};
 };
 
@@ -35,7 +35,7 @@ struct UserMatchingSetting {
 
 Reply<std::optional<InitialPlaySetting>> GetPlayTiming(const std::string& deviceType);
 
-/// An option that the server does not name is 0.
+/// Fetches the player's options. One that the server does not name is 0.
 Reply<UserPlaySetting> GetSettings();
 Reply<> SetSettings(const UserPlaySetting& setting);
 

@@ -22,19 +22,20 @@ struct VideoAddress {
     std::string token;
 };
 
-/// After the play of `session`, or with the default id before any. Fails when an offer is named twice.
+/// Asks which offers are open after the play of `session`, or before any play with the default id. Fails when
+/// an offer is named twice.
 Reply<AdvertiseServiceStatus> CheckVideoTerm(const SerializableGuid& session);
 
 Reply<std::optional<AdvertiseSource>> GetAdList(AdvertiseMode mode);
 
-/// Gives the stamina that was restored.
+/// Claims the stamina for a watched advert, and gives the points that were restored.
 Reply<int> GetRecoveryStaminaBonus();
-/// More rewards for the finished play of `session`.
+/// Claims more rewards for the finished play of `session`.
 Reply<> GetRewardsBonus(const SerializableGuid& session);
-/// Gives the session of the free play.
+/// Claims a free play of a chart, and gives its session.
 Reply<SerializableGuid> GetFreePlayBonus(const std::string& fumen);
 
-/// Always the sample video, whatever the id.
+/// The address of the sample video, whatever the id.
 Reply<VideoAddress> GetVideoURL(int id);
 
 }  // namespace Zentile::GameRequest::Video

@@ -13,13 +13,15 @@ namespace Net::Crypt {
 struct Aes {
     static constexpr std::string_view kContentType = "application/x-gzip";
 
-    /// With the settings "api.requestKey" and "api.responseKey". Throws when one is missing.
+    /// The cipher whose keys are the settings "api.requestKey" and "api.responseKey". Throws when one is
+    /// missing.
     static Aes Configured();
 
-    /// Under a new vector each time.
+    /// Makes the body of a request from its text, under a new vector each time.
     Engine::Bytes Encrypt(std::string_view postData) const;
-    /// Fails for what cannot be deciphered. The text is empty for no bytes, and when what was deciphered does
-    /// not decompress or would unfold to more than any honest reply.
+    /// Gives the text of a reply's body, and fails for one that cannot be deciphered. The text is empty for
+    /// no bytes, and when what was deciphered does not decompress or would unfold to more than any honest
+    /// reply.
     Engine::Result<std::string> Decrypt(Engine::ByteView response) const;
 
     Engine::Bytes EncryptKey;

@@ -21,7 +21,7 @@ public:
 
     RequestCoroutine(std::string url, const Engine::JsonObject& request, NetEnvironmentConnection connection);
 
-    /// The runner must outlive the task.
+    /// Makes the attempts. This object must outlive the task.
     Engine::Task<Outcome> Request() const;
 
 private:

@@ -16,7 +16,7 @@ class IResponseCache;
 /// are never cleared: a pushed request runs to its end through every scene change.
 class RequestManager : public Engine::Component {
 public:
-    /// It is sent in a later update.
+    /// Queues a request, which is sent in a later update.
     void PushRequest(RequestParameter request) { _requestQueue.push_back(std::move(request)); }
 
     /// True from the moment a request is pushed until its caller has been answered.
@@ -29,7 +29,8 @@ protected:
     /// Caches see each reply in the order in which they were added, and must outlive the manager.
     void AddResponseCache(IResponseCache& cache) { _responseCacheList.push_back(&cache); }
 
-    /// For the "result" of each reply. What they throw fails the request with `ParseCacheError`.
+    /// These two are called with the "result" of each reply. What they throw fails the request with
+    /// `ParseCacheError`.
     virtual void OnParseResult(const Engine::JsonObject& result);
     virtual void OnLateParseResult(const Engine::JsonObject& result);
 

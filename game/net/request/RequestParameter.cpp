@@ -9,7 +9,7 @@ using Zentile::Parser;
 namespace Net {
 namespace {
 
-/// Null unless the reply names one of the conditions under which no scene can go on.
+/// The exception for a reply that names a condition under which no scene can go on; else null.
 std::exception_ptr ConditionOf(Parser reply, const std::string& message) {
     if (!reply.Contains("resultCode")) return nullptr;
     const auto code = reply.Enum<StatusCode>("resultCode");

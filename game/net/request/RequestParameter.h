@@ -17,15 +17,15 @@ struct RequestParameter {
     /// The caller waits on this.
     Engine::CompletionSource<Net::Response<>> Completion;
 
-    /// Deciphered, once it has come.
+    /// The reply's deciphered text, once it has come.
     std::string ResponseText;
-    /// Decoded; none when the text is no JSON object.
+    /// The decoded reply; none when its text is no JSON object.
     std::optional<Engine::JsonObject> Response;
     /// The server's text for the player.
     std::string UserError;
 
-    /// Each resumes the caller inside the call, and one of them is called once. `Done` takes the outcome from
-    /// the reply: the caller gets the server's code, or a `NetworkResponseException`.
+    /// These answer the caller, who resumes inside the call; exactly one of them is called, once. `Done`
+    /// takes the outcome from the reply: the caller gets the server's code, or a `NetworkResponseException`.
     void Done();
     void Fail(RequestFailure failure);
 

@@ -15,7 +15,7 @@ public:
     virtual ~IResponseCache() = default;
 
     virtual void Parse(const Engine::JsonObject& result) = 0;
-    /// After every cache has parsed.
+    /// Called after every cache has parsed the reply.
     virtual void LateParse() {}
 };
 
@@ -24,7 +24,7 @@ class ResponseCacheBase : public IResponseCache {
 public:
     void Parse(const Engine::JsonObject& result) override;
 
-    /// After each reply that had the key.
+    /// Emits after each reply that had the key.
     Engine::Stream<> OnPaarseEnd() const { return _onParseEnd.AsStream(); }
 
     virtual std::string_view ResponseName() const = 0;

@@ -9,13 +9,13 @@
 /// reply it counts from 0.
 namespace Net::ServerTime {
 
-/// Unix seconds.
+/// The server's time, in Unix seconds.
 std::int64_t Get();
-/// As the server's own wall clock shows it, at UTC+9, whatever the device's zone.
+/// The server's time as its own wall clock shows it, at UTC+9, whatever the device's zone.
 Engine::DateTime GetDateTime();
 
-/// Throws `OutOfRangeError`, and changes nothing, for a time that is no date: the clock would never come back
-/// from it.
+/// Sets the clock from a reply. Throws `OutOfRangeError`, and changes nothing, for a time that is no date:
+/// the clock would never come back from it.
 void Update(std::int64_t unixSeconds);
 
 }  // namespace Net::ServerTime

@@ -12,7 +12,7 @@ public:
 
     std::string_view ResponseName() const override { return "ssid"; }
 
-    /// Empty until a reply has carried one.
+    /// The session id; empty until a reply has carried one.
     std::string Session;
 
 private:

@@ -11,7 +11,7 @@ namespace Net {
 template <class T, class Base = Engine::Component>
 class SingletonBehaviour : public Base {
 public:
-    /// Finds, never creates. Throws `InvalidOperationError` when there is none.
+    /// The one instance, which is found and never created. Throws `InvalidOperationError` when there is none.
     static T& Instance() {
         Engine::Ref<T>& found = Engine::Services::State<Slot>().instance;
         if (!found) found = Engine::Scenes::FindActive<T>();
@@ -20,7 +20,7 @@ public:
     }
 
 protected:
-    /// Once, as soon as the component has been added.
+    /// Called once, as soon as the component has been added.
     virtual void initialize() {}
 
 private:

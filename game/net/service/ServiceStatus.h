@@ -8,9 +8,9 @@ namespace Zentile {
 struct ServiceStatus {
     /// The name of the server's environment.
     std::string FrontServer;
-    /// Where commands go.
+    /// The address to which commands go.
     std::string ServiceEntryPoint;
-    /// Where bundles come from.
+    /// The address from which bundles come.
     std::string ExternalContentServer;
     /// The game's page in the platform's store.
     std::string PlatformStoreLink;

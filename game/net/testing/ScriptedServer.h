@@ -21,36 +21,37 @@ namespace Net::Testing {
 ///     const auto response = app.Await(User::GetMarker());
 class ScriptedServer final : public HttpTransport {
 public:
-    /// Takes the command's "params".
+    /// Makes the reply to a command from its "params".
     using Handler = std::function<Engine::HttpResponse(const Engine::JsonObject&)>;
 
     /// One attempt of one command.
     struct Exchange {
         Engine::HttpRequest request;
-        /// Deciphered, with its envelope.
+        /// The deciphered command, with its envelope.
         Engine::JsonObject command;
-        /// In real seconds.
+        /// When the attempt was sent, in seconds of real time.
         double sentAt;
         std::shared_ptr<Engine::HttpTransfer::State> state;
 
         std::string Name() const;
         const Engine::JsonObject& Params() const;
-        /// Ends one that is held.
+        /// Ends an exchange that is held, with that response.
         void Finish(Engine::HttpResponse response) const;
     };
 
-    /// In the running application, which owns it.
+    /// Makes a scripted server the transport of the running application, which owns it.
     static ScriptedServer& Install();
-    /// Also sets up the request component and the game's host, as the network's start-up would.
+    /// Installs a server, and also sets up the request component and the game's host, as the network's
+    /// start-up would.
     static ScriptedServer& Start();
 
     /// A whole reply with that text, as the real server would send it.
     static Engine::HttpResponse Enciphered(std::string_view text);
-    /// The same for a success whose "result" is that JSON text.
+    /// A whole reply that tells of a success, whose "result" is that JSON text.
     static Engine::HttpResponse Success(std::string_view result = "{}");
 
     void Answer(const std::string& command, std::string_view result = "{}");
-    /// With the text of the whole reply.
+    /// Answers a command with that text as the whole reply, not only as its "result".
     void AnswerWhole(const std::string& command, std::string_view reply);
     void Refuse(const std::string& command, int resultCode, std::string_view message = "");
     void Script(const std::string& command, Engine::HttpResponse response);

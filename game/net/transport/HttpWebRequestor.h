@@ -12,7 +12,7 @@ namespace Net {
 /// One POST of one body, to be looked at once a frame. It has no time-out of its own and throws nothing.
 class HttpWebRequestor {
 public:
-    /// "system/model/engine version/graphics"
+    /// The user agent of every request: "system/model/engine version/graphics".
     static const std::string& UserAgent();
 
     /// Starts the exchange.
@@ -23,9 +23,11 @@ public:
     /// The share of the reply that has arrived; 0 as long as its length is unknown.
     float Progress() const { return _transfer.Progress(); }
 
-    /// Once it is done. The code tells the stage at which it broke off; an HTTP error status takes its place.
+    /// Why the exchange failed, if it did; ask once it is done. The code tells the stage at which it broke
+    /// off, unless an HTTP error status takes its place.
     std::optional<RequestFailure> Failure();
-    /// Once it is done without a failure. The type is empty when the reply names none.
+    /// The reply's content type and body; ask once the exchange is done without a failure. The type is empty
+    /// when the reply names none.
     std::string ResponceContentType();
     Engine::ByteView ResponceBytes() { return _transfer.Response().body; }
 

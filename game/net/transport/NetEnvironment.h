@@ -15,22 +15,22 @@ struct NetEnvironmentConnection {
     /// The built-in connection: the setting "api.host" with the command endpoint's path.
     static NetEnvironmentConnection Default();
 
-    /// Ends the account file's name, so that two servers never share an account.
+    /// The connection's name, which ends the account file's name, so that two servers never share an account.
     std::string Name;
-    /// Seconds without progress after which an attempt is given up. 0 or less: never.
+    /// Seconds without progress after which an attempt is given up. At 0 or less it is never given up.
     float NetworkTimeout = 40;
-    /// Attempts in all.
+    /// How many attempts a command gets in all, the first included.
     int NetworkRetry = 3;
-    /// Seconds before each attempt but the first.
+    /// Seconds to wait before each attempt but the first.
     float NetworkRetryWait = 1;
-    /// Used until the server names another address.
+    /// The address to which commands go until the server names another.
     std::string RequestUrl;
-    /// The system's proxy settings are ignored.
+    /// The proxy through which commands go. The system's proxy settings are ignored.
     NetEnvironmentProxy Proxy;
 };
 
 struct NetEnvironment {
-    /// Reads the configuration at its first use.
+    /// The game's environment, which reads the configuration at its first use.
     static NetEnvironment& Instance();
 
     NetEnvironmentConnection Connection = NetEnvironmentConnection::Default();

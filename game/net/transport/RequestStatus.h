@@ -11,9 +11,9 @@ namespace Net {
 /// Why a request has no reply to decode.
 struct RequestFailure {
     StatusCode code;
-    /// For the log.
+    /// The reason as it is written to the log.
     std::string error;
-    /// For the player.
+    /// The text that the player is shown.
     std::string userError;
 };
 

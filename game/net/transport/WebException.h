@@ -19,7 +19,7 @@ enum class WebStatus {
 /// A failure of the network, as opposed to one of the client. It is handed on, never thrown.
 struct WebException {
     WebStatus status;
-    /// Of the reply that came with a `ProtocolError`.
+    /// The HTTP status of the reply that came with a `ProtocolError`.
     std::optional<int> httpStatus;
 };
 

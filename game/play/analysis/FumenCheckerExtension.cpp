@@ -21,7 +21,7 @@ constexpr LaneSet Lanes(std::initializer_list<int> lanes) {
     return set;
 }
 
-/// For each lane, those too far from it for the same hand.
+/// For each lane, the lanes that are too far from it for the same hand.
 constexpr std::array<LaneSet, kLaneCount> kInvalidPanelPatterns = {
     Lanes({3, 7, 10, 11, 12, 13, 14, 15}),
     Lanes({11, 12, 13, 14, 15}),
@@ -61,7 +61,7 @@ bool IsOutOfReach(LaneSet pattern, int hands) {
     return false;
 }
 
-/// In 64 bits, since a chart's times may lie at the very ends of their range.
+/// Compares in 64 bits, since a chart's times may lie at the very ends of their range.
 bool BeginsTooSoon(Sector start, Sector afterEnd) {
     return std::int64_t{start.Value()} - afterEnd.Value() < judgePointInterval.Value();
 }

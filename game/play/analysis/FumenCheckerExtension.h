@@ -11,11 +11,11 @@
 /// Tells whether a chart that a player made can be played, and with what.
 namespace Zentile::FumenCheckerExtension {
 
-/// The least distance between two notes on one panel.
+/// The least time between two notes on one panel.
 inline constexpr Sector judgePointInterval{310};
 
-/// `InvalidPattern` with an overlap or fewer than 50 notes; else `ThumbPattern` when two fingers do; else
-/// `TechnicalPattern` when two hands do; else `InvalidPattern`.
+/// The chart's class: `InvalidPattern` with an overlap or fewer than 50 notes; else `ThumbPattern` when two
+/// fingers can play it; else `TechnicalPattern` when two hands can; else `InvalidPattern`.
 FumenAttribute GetAttribute(const IFumenSequence& fumen);
 
 /// The pairs of notes that come too close on one panel, lane by lane: neighbouring taps, neighbouring holds,
@@ -24,12 +24,13 @@ FumenAttribute GetAttribute(const IFumenSequence& fumen);
 Engine::Generator<std::pair<INote, INote>> GetOverlaps(const IFumenSequence& fumen);
 bool ContainsOverlaps(const IFumenSequence& fumen);
 
-/// No moment asks for more than two panels, those being held included.
+/// Whether no moment of the chart asks for more than two panels, those being held included.
 bool IsThumbsPattern(const IFumenSequence& fumen);
 
-/// Some moment asks for panels that so many hands cannot reach at once.
+/// Whether some moment of the chart asks for panels that `inputCapacity` hands cannot reach at once.
 bool ContainsInvalidPatterns(const IFumenSequence& fumen, int inputCapacity);
-/// So many hands cannot reach these panels at once. Throws `MissingKeyError` for a lane that is no panel.
+/// Whether `inputCapacity` hands cannot reach these panels at once. Throws `MissingKeyError` for a lane that
+/// is no panel.
 bool ContainsInvalidPatterns(std::span<const Lane> pattern, int inputCapacity);
 
 /// The notes that a new tap would come too close to.

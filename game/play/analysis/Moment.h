@@ -9,14 +9,14 @@ namespace Zentile {
 /// A time at which a chart has a judge point, and the panels that it asks for then.
 struct Moment {
     Sector timing;
-    /// A lane appears once for each of its judge points.
+    /// The panels asked for. A lane appears once for each of its judge points.
     std::vector<Lane> lanes;
 };
 
 /// Whether a hold asks for its panel at the moments between its start and its end too.
 enum class HeldPanels { Counted, Ignored };
 
-/// In time order.
+/// The moments of a chart, in time order.
 std::vector<Moment> MomentsOf(const IFumenSequence& sequence, HeldPanels held);
 
 }  // namespace Zentile

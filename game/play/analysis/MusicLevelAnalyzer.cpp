@@ -25,7 +25,7 @@ constexpr std::int64_t kRestTime = 1000;
 
 enum TouchType { LineSymmetry, PointSymmerty, ASymmetry };
 
-/// In the order of `TouchType`.
+/// The weight of each shape of a chord, in the order of `TouchType`.
 constexpr std::array<float, 3> kShapeWeights = {1.0f, 1.1f, 1.2f};
 
 TouchType ShapeOf(std::span<const Lane> lanes) {

@@ -21,9 +21,9 @@ struct Points {
 
 Points Analyze(const IFumenSequence& sequence, HeldPanels held);
 
-/// From 1 to 10.
+/// The chart's level, from 1 to 10. A hold counts at every moment while it is held.
 int CalculateLevel(const IFumenSequence& sequence);
-/// The same, but a hold counts only at its start and its end.
+/// The chart's level, from 1 to 10, when a hold counts only at its start and its end.
 int EstimateLevel(const IFumenSequence& sequence);
 
 }  // namespace Zentile::MusicLevelAnalyzer

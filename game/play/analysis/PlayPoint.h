@@ -9,7 +9,8 @@ namespace Zentile {
 /// One judge point of a chart.
 struct PlayPoint {
     INote Note;
-    /// Its place among the note's judge timings: 0 for a tap or the start of a hold, 1 for the end of a hold.
+    /// The point's place among the note's judge timings: 0 for a tap or the start of a hold, 1 for the end of
+    /// a hold.
     int Point = 0;
     Sector Position;
 };

@@ -11,9 +11,9 @@ namespace Zentile {
 struct RhythmSection {
     Sector StartPosition;
     Sector StopPosition;
-    /// The bar that it lies in, counted from 0.
+    /// The bar that the beat lies in, counted from 0.
     int Index = 0;
-    /// It starts on the bar line.
+    /// Whether the beat starts on a bar line.
     bool IsFirst = false;
 
     Sector Duration() const { return StopPosition - StartPosition; }

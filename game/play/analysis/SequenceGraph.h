@@ -30,9 +30,9 @@ public:
     Sector Duration() const { return _duration; }
     /// The number of points in each section.
     std::array<int, Count> Distributions() const;
-    /// In time order; empty for an index that is no section.
+    /// The judge points of a section, in time order; empty for an index that is no section.
     std::span<const PlayPoint> GetContent(int index) const;
-    /// Only the last section includes its stop.
+    /// The stretch of time that a section covers. Only the last section includes its stop.
     ValueRange<Sector> GetSection(int index) const;
 
     /// The section at a position, or -1 outside the chart.
@@ -40,8 +40,8 @@ public:
     /// The section that holds a point of a note, or -1.
     int Find(int note, int index) const;
 
-    /// `Bad` with a bad or missed point, else `None` with an unjudged one, else `Good` with one that was less
-    /// than perfect, else `Perfect`, as an empty section is.
+    /// How a section went: `Bad` with a bad or missed point, else `None` with an unjudged one, else `Good`
+    /// with one that was less than perfect, else `Perfect`, as an empty section is.
     MusicGraphRank Rate(int index, const JudgedRecords& records) const;
     /// Rates every section. Throws `ArgumentError` when a point is judged twice.
     PlayRankDistribution Create(std::span<const JudgedPlayPoint> judgeds) const;
@@ -50,7 +50,7 @@ private:
     Sector Bound(std::int64_t index) const;
 
     std::array<std::vector<PlayPoint>, Count> _distributions;
-    /// By note and point index.
+    /// The section of each judge point, by note and point index.
     std::map<std::pair<int, int>, int> _sectionOfPoint;
     Sector _duration;
 };

@@ -20,13 +20,15 @@ public:
     /// beyond 32 bits, or an `OutOfRangeError` for a missing field, a lane that is no panel, or too many
     /// notes.
     explicit FumenData(std::string_view serialized);
-    /// The same, with the error as a failure.
+    /// Reads chart text as the constructor does, but gives the error as a failure.
     static Engine::Result<FumenData> Parse(std::string_view serialized);
 
-    /// Sorts everything by position, taps before holds, and numbers the notes anew from 0.
+    /// Makes a chart of its parts. It sorts everything by position, taps before holds, and numbers the notes
+    /// anew from 0.
     FumenData(std::span<const ShortNote> shortNotes, std::span<const LongNote> longNotes, Sector duration,
               std::span<const TempoSeparator> tempos, std::span<const MusicalSign> signs);
-    /// Sorts and numbers likewise. Given a `FumenData` as such, the language makes an exact copy instead.
+    /// Makes a chart of another, sorted and numbered anew. Given a `FumenData` as such, the language makes an
+    /// exact copy instead.
     explicit FumenData(const IFumenSequence& fumen);
 
     std::span<const INote> Notes() const override { return _notes; }
@@ -56,7 +58,7 @@ private:
 
 namespace FumenDataExtend {
 
-/// There is a chart, and it has a note.
+/// Whether there is a chart and it has a note.
 inline bool IsValid(const FumenData* sequence) {
     return sequence && !sequence->Notes().empty();
 }

@@ -15,7 +15,7 @@ using namespace Engine;
 namespace Zentile {
 namespace {
 
-/// In the order of `EventTag`.
+/// The tags as chart text spells them, in the order of `EventTag`.
 constexpr std::array<std::string_view, 6> kTagTexts = {"END", "MEASURE", "HAKU", "TEMPO", "PLAY", "LONG"};
 
 /// The ways from a hold's lane to its chip, in the order of their numbers.

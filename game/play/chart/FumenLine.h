@@ -26,21 +26,22 @@ struct FumenLine {
     EventTag tag = EventTag::End;
     int parameter = 0;
 
-    /// None for a line with an unknown tag. Throws as told at `FumenData`.
+    /// Reads one line; none for a line with an unknown tag. Throws as told at `FumenData`.
     static std::optional<FumenLine> Read(std::string_view text);
-    /// In three columns of eight characters, ended with CR LF.
+    /// The line as text: three columns of eight characters, ended with CR LF.
     std::string Write() const;
 
     static FumenLine Of(const ShortNote& tap);
-    /// Keeps the low 16 bits of the duration. A chip that is nearly in line with its lane is moved into line;
-    /// for any other, and for one on the lane itself, throws `NotSupportedError`.
+    /// The line of a hold, which keeps the low 16 bits of the duration. A chip that is nearly in line with
+    /// its lane is moved into line; for any other, and for one on the lane itself, throws
+    /// `NotSupportedError`.
     static FumenLine Of(const LongNote& hold);
     static FumenLine Of(const TempoSeparator& tempo);
     static FumenLine Of(const MusicalSign& sign);
 
-    /// Throws `OutOfRangeError` for a lane that is no panel.
+    /// The tap that the line describes. Throws `OutOfRangeError` for a lane that is no panel.
     ShortNote ToShortNote() const;
-    /// A chip off the grid becomes `Lane0`.
+    /// The hold that the line describes. A chip off the grid becomes `Lane0`.
     LongNote ToLongNote() const;
     TempoSeparator ToTempo() const;
 };

@@ -50,7 +50,7 @@ public:
 
 namespace FumenSequenceSupport {
 
-/// One for each tap and two for each hold; 0 without a chart.
+/// The chart's number of judge points: one for each tap and two for each hold; 0 without a chart.
 inline int GetJudgePointCount(const IFumenSequence* sequence) {
     return sequence ? static_cast<int>(sequence->ShortNotes().size() + 2 * sequence->LongNotes().size()) : 0;
 }

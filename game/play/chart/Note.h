@@ -59,18 +59,18 @@ public:
           _tail(Tail{hold.Duration, hold.Chip}) {}
 
     bool IsLong() const { return _tail.has_value(); }
-    /// None for a hold.
+    /// The note as a tap; none for a hold.
     std::optional<ShortNote> AsShort() const {
         if (_tail) return std::nullopt;
         return ShortNote{Identifier, Position, Lane};
     }
-    /// None for a tap.
+    /// The note as a hold; none for a tap.
     std::optional<LongNote> AsLong() const {
         if (!_tail) return std::nullopt;
         return LongNote{Identifier, Position, Lane, _tail->duration, _tail->chip};
     }
 
-    /// The last of its judge timings.
+    /// The last of the note's judge timings: a tap's position, or a hold's end.
     Sector End() const { return _tail ? Position + _tail->duration : Position; }
     JudgeTimingList JudgeTimings() const {
         return _tail ? JudgeTimingList(Position, End()) : JudgeTimingList(Position);
@@ -78,7 +78,7 @@ public:
 
     bool operator==(const INote&) const = default;
 
-    /// Unique within its chart.
+    /// The note's id, which is unique within its chart.
     int Identifier = 0;
     Sector Position;
     Zentile::Lane Lane = Zentile::Lane::Lane0;

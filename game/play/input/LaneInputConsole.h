@@ -20,7 +20,7 @@ public:
     /// Adds the sampling step to the frame. Called at start-up; before it, no console hears a touch.
     static void Initialize();
 
-    /// None while the panel is idle.
+    /// The state of a panel in this frame; none while the panel is idle.
     std::optional<ILaneInputProperty> Get(Lane lane) const;
 
     /// Where the panel lies, in screen pixels; empty when there is none for the lane.

@@ -10,7 +10,7 @@ namespace Zentile {
 /// Reads the touch history frame by frame, each event once. The history is kept while it lives.
 class TouchSampler {
 public:
-    /// What happened before this is never sampled.
+    /// Begins to sample. Touch events from before this moment are never taken.
     TouchSampler();
 
     /// Every event since the last call and, for each finger that lies still, its latest one; in time order.

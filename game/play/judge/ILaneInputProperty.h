@@ -4,11 +4,11 @@ namespace Zentile {
 
 enum class LanePhase {
     None,
-    /// Went down in this frame.
+    /// The panel went down in this frame.
     Press,
-    /// Is still down.
+    /// The panel is still down.
     Pressed,
-    /// Came up in this frame.
+    /// The panel came up in this frame.
     Release,
 };
 

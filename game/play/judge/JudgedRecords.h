@@ -11,10 +11,11 @@ namespace Zentile {
 /// The judged points of one play, at most one for each point of a note.
 class JudgedRecords {
 public:
-    /// Null while the point is not judged. Valid until the records change.
+    /// The judgement of a note's point; null while it is not judged. The pointer is valid until the records
+    /// change.
     const JudgedPlayPoint* Find(int note, int index) const { return _points.Find(Key(note, index)); }
 
-    /// In the order in which they were judged.
+    /// All judged points, in the order in which they were judged.
     std::vector<JudgedPlayPoint> Points() const {
         std::vector<JudgedPlayPoint> points;
         for (const auto& [_, point] : _points) points.push_back(point);

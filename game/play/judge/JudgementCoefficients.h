@@ -12,7 +12,7 @@ template <class T>
 struct JudgementCoefficients {
     T FastBad, FastGood, FastGreat, FastPerfect, LatePerfect, LateGreat, LateGood, LateBad, Miss;
 
-    /// Throws `ArgumentError` for `None` and for a number that is no judgement.
+    /// The value for a judgement. Throws `ArgumentError` for `None` and for a number that is no judgement.
     T operator[](Judgement judgement) const {
         switch (judgement) {
             case Judgement::FastBad: return FastBad;

@@ -33,19 +33,19 @@ public:
     /// Puts the mode's windows in force. A number that is no mode is kept and leaves them as they are.
     void SetThresholdMode(JudgeThresholdMode mode);
 
-    /// A tap, or the start of a hold. Only a fresh press counts; left alone, it becomes a miss.
+    /// Judges a tap, or the start of a hold. Only a fresh press counts; left alone, the point becomes a miss.
     std::optional<JudgeResult> JudgeTrigger(std::int64_t judgePoint, PlayInstant now,
                                             const std::optional<ILaneInputProperty>& input) const;
-    /// The end of a hold. Keeping the panel down through it is perfect; letting go before it is judged by how
-    /// early; an idle panel is a miss at once.
+    /// Judges the end of a hold. Keeping the panel down through it is perfect; letting go before it is judged
+    /// by how early; an idle panel is a miss at once.
     std::optional<JudgeResult> JudgeHold(std::int64_t judgePoint, PlayInstant now,
                                          const std::optional<ILaneInputProperty>& input) const;
     JudgeResult GenerateMiss(std::int64_t judgePoint, std::int64_t currentPosition) const;
 
     Windows CurrentThreshold{};
-    /// The player's own adjustment, added to the song position.
+    /// The player's own timing adjustment in ms, which is added to the song position.
     std::int64_t JudgeOffset = 0;
-    /// Every point is perfect as soon as its time has come, whatever the panels do.
+    /// When set, every point is perfect as soon as its time has come, whatever the panels do.
     bool IsAuto = false;
 
 private:

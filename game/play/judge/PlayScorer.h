@@ -13,11 +13,11 @@ namespace Zentile {
 class PlayScorer {
 public:
     PlayScorer() = default;
-    /// Its streams end with `owner`.
+    /// A scorer whose streams end with `owner`.
     explicit PlayScorer(Engine::Lifetime& owner)
         : _onChangeScore(owner), _onChangeCombo(owner), _onChangeMaxCombo(owner), _onChangeTension(owner) {}
 
-    /// `None`, and a number that is no judgement, are ignored.
+    /// Counts one judgement. `None`, and a number that is no judgement, are ignored.
     void Add(const JudgeResult& judgeResult);
     /// Starts over, with these judgements made.
     void Reset(std::span<const JudgeResult> judgeResults = {});
@@ -32,11 +32,12 @@ public:
 
     Engine::Stream<std::int64_t> OnChangeScore() const { return _onChangeScore.AsStream(); }
     Engine::Stream<std::int64_t> OnChangeCombo() const { return _onChangeCombo.AsStream(); }
-    /// Not told of a reset.
+    /// Emits the longest combo whenever it grows, but not on a `Reset`.
     Engine::Stream<std::int64_t> OnChangeMaxCombo() const { return _onChangeMaxCombo.AsStream(); }
     Engine::Stream<PlayTension> OnChangeTension() const { return _onChangeTension.AsStream(); }
 
-    /// Of the whole chart; set it before the first judgement. While it is 0, score and tension stay 0.
+    /// The number of judge points in the whole chart; set it before the first judgement. While it is 0, score
+    /// and tension stay 0.
     int JudgePointCount = 0;
 
 private:

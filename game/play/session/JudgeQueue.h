@@ -21,7 +21,7 @@ enum class JudgeMethod {
 
 /// A point that is near enough to be judged.
 struct JudgePoint {
-    /// In ms.
+    /// The point's time in the song, in ms.
     std::int64_t Position = 0;
     INote Note;
     int PointIndex = 0;
@@ -49,7 +49,7 @@ public:
     std::vector<JudgedPlayPoint> Judge(const PlayNoteRefree& refree, PlayInstant now, const Panels& panels,
                                        JudgedRecords& records);
 
-    /// Earliest first.
+    /// The points that wait in the queue, earliest first.
     std::vector<JudgePoint> Candidates() const;
 
 private:

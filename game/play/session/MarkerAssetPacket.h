@@ -17,9 +17,9 @@ public:
 
     virtual ~IMarkerAsset() = default;
 
-    /// Has the states of a `MarkerView`.
+    /// The marker's animation, which has the states that a `MarkerView` shows.
     virtual Controller Marker() const = 0;
-    /// Has the states of a `JudgeEffectView`.
+    /// The judge effect's animation, which has the states that a `JudgeEffectView` plays.
     virtual Controller JudgeEffect() const = 0;
 };
 

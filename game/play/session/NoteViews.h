@@ -34,9 +34,9 @@ public:
     /// Plays the effect on the point's panel, and takes a tap's marker away or moves a hold's on.
     void Show(const JudgedPlayPoint& point);
 
-    /// After the chart was edited.
+    /// Destroys the markers of notes that the schedule no longer has. Called after the chart was edited.
     void DropNotesMissingFrom(const NoteSchedule& schedule);
-    /// After judgements were taken back or brought in.
+    /// Gives the hold markers their judgements anew. Called after judgements were taken back or brought in.
     void Follow(const JudgedRecords& records);
 
 private:
@@ -46,7 +46,7 @@ private:
         bool operator()(const INote& a, const INote& b) const;
     };
 
-    /// Of `tap` and `hold`, one is set.
+    /// The marker of one note. Of `tap` and `hold`, one is set.
     struct Marker {
         Engine::Ref<Engine::Object> object;
         Engine::Ref<MarkerView> tap;

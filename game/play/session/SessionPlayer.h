@@ -26,15 +26,15 @@ public:
     /// Begins a new play, stopped at 0, with nothing left of the one before. None only ends the judging and
     /// drawing.
     void SetAsset(std::optional<PlayAsset> asset);
-    /// Null without an asset.
+    /// The chart that is being played; null without an asset.
     const IFumenSequence* Sequence() const { return _asset ? &_asset->Sequence() : nullptr; }
 
     std::int64_t JudgeOffset() const { return _refree.JudgeOffset; }
     void SetJudgeOffset(std::int64_t offset) { _refree.JudgeOffset = offset; }
-    /// `Lax` unless set.
+    /// Which windows the judge uses; `Lax` unless set.
     JudgeThresholdMode ThresholdMode() const { return _refree.ThresholdMode(); }
     void SetThresholdMode(JudgeThresholdMode mode) { _refree.SetThresholdMode(mode); }
-    /// The judge plays by itself.
+    /// Whether the judge plays by itself, and makes every point perfect.
     bool IsAuto() const { return _refree.IsAuto; }
     void SetAuto(bool isAuto) { _refree.IsAuto = isAuto; }
 
@@ -45,24 +45,25 @@ public:
     int PanelColliderPadding() const { return _inputConsole->PanelColliderPadding(); }
     void SetPanelColliderPadding(int padding) { _inputConsole->SetPanelColliderPadding(padding); }
 
-    /// Added to the position for everything that is drawn.
+    /// The display adjustment in ms, which is added to the position for everything that is drawn.
     std::int64_t DrawOffset = 0;
-    /// The song and the markers run, but nothing is judged: a preview.
+    /// When set, the song and the markers run but nothing is judged: a preview.
     bool IsIgnoreJudge = false;
 
     // Transport
 
-    /// Each raises its event, unless the song plays, or stands, already.
+    /// `Play` raises `OnPlay` unless the song is playing already, and `Pause` raises `OnPause` unless it
+    /// stands already.
     void Play();
     void Pause();
-    /// Back to the song's beginning, without an event.
+    /// Stops the song and takes it back to its beginning, without an event.
     void Stop();
     bool IsPlaying() const { return _channel->IsPlaying(); }
-    /// As of the last frame.
+    /// Whether the song had reached the chart's end in the last frame.
     bool IsOnEndPosition() const { return _isOnEndPosition; }
 
-    /// Going back reopens the points judged since, though the score keeps them; going forward misses those
-    /// passed. False without an asset or a channel.
+    /// Moves the song to a position. Going back reopens the points judged since, though the score keeps them;
+    /// going forward misses those passed. False without an asset or a channel.
     bool Seek(std::int64_t position);
     /// Restores an interrupted play, right after `SetAsset`: its judgements are recorded and scored.
     bool Seek(std::int64_t position, std::span<const JudgedPlayPoint> judgeds);
@@ -96,7 +97,7 @@ public:
     }
     std::vector<JudgePoint> JudgeCandidates() const { return _judgeQueue.Candidates(); }
 
-    /// After the point has been scored.
+    /// Emits each judged point, after it has been scored.
     Engine::Stream<JudgedPlayPoint> OnJudgePlayPoint() const { return _onJudgePlayPoint.AsStream(); }
     Engine::Stream<> OnPlay() const { return _onPlay.AsStream(); }
     Engine::Stream<> OnPause() const { return _onPause.AsStream(); }
@@ -129,7 +130,7 @@ private:
     PlayScorer _scorer{*this};
 
     std::optional<PlayAsset> _asset;
-    /// Counts the assets set.
+    /// Counts the calls of `SetAsset`, which tells one play from the next.
     int _play = 0;
     NoteSchedule _schedule;
     std::vector<RhythmSection> _sections;

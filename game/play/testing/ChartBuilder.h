@@ -22,13 +22,13 @@ public:
         return *this;
     }
 
-    /// Unless told, the chip lies on the neighbour in the same half of the row.
+    /// Adds a hold. Unless told, its chip lies on the neighbour in the same half of the row.
     ChartBuilder& Hold(int position, int lane, int duration, std::optional<int> chip = {}) {
         _holds.push_back({0, Sector(position), Lane{lane}, Sector(duration), Lane{chip.value_or(lane ^ 1)}});
         return *this;
     }
 
-    /// `count` taps that walk over the panels, one every `interval`.
+    /// Adds `count` taps that walk over the panels, one every `interval`.
     ChartBuilder& Run(int position, int count, int interval) {
         for (int i = 0; i < count; ++i) Tap(position + i * interval, i * 7 % kLaneCount);
         return *this;

@@ -19,7 +19,8 @@ public:
     /// Runs frames, the last a shorter one, until the song stands at that position in ms or has stopped.
     void PlayTo(std::int64_t position);
 
-    /// `fraction` runs from (0, 0) at the panel's bottom left to (1, 1) at its top right.
+    /// A spot on a lane's panel. `fraction` runs from (0, 0) at the panel's bottom left to (1, 1) at its top
+    /// right.
     static Engine::Spot Panel(int lane, Engine::Vector2 fraction = {0.5f, 0.5f});
     /// The names of the markers on the field, back to front.
     static std::vector<std::string> Markers();

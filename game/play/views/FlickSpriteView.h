@@ -9,7 +9,7 @@ namespace Zentile {
 class FlickSpriteView final : public Engine::Component {
 public:
     bool IsShowable() const { return _status; }
-    /// Coming into view starts its animation over.
+    /// Shows or hides the image. Coming into view starts its animation over.
     void SetShowable(bool showable);
 
     /// Shows its animation at a time from 0 to 1.

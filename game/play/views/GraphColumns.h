@@ -11,7 +11,7 @@ namespace Zentile {
 /// painting.
 class GraphColumns {
 public:
-    /// Its fields stand among those of its view.
+    /// Reads the columns' fields, which stand among those of the view that owns them.
     void Describe(Engine::Fields& fields);
 
     /// Gives each column the height of its section's judge points and the colour that `colorOf` has for its
@@ -25,9 +25,10 @@ public:
 private:
     void Create(Engine::Object& view);
 
-    /// The parent of the columns, unless that is the view's object.
+    /// The parent of the columns. When it is not set, they go under the view's object.
     Engine::Ref<Engine::Object> _content;
-    /// For one judge point, for two, and so on; the last is for any more as well.
+    /// The bar's sprite for a section of one judge point, of two, and so on; the last is for any more as
+    /// well.
     std::vector<std::shared_ptr<Engine::Sprite>> _bars;
     std::vector<Engine::Ref<Engine::Image>> _displayeds;
 };

@@ -15,19 +15,21 @@ namespace Zentile {
 /// be missing.
 class HoldMarkerView final : public Engine::Component {
 public:
-    /// In ms: how long the chip takes to appear with the marker, and to grow once the head is judged.
+    /// How long the chip takes to appear with the marker, and to grow once the head is judged, in ms.
     static constexpr std::int64_t AppearChipDuration = Sector(35).MillisecondTime();
     static constexpr std::int64_t ExpandChipDuration = Sector(50).MillisecondTime();
 
     void SetConductor(Engine::Ref<IPlayCoordinateSystem> conductor);
-    /// The head's time, in ms.
+    /// Sets the time of the hold's head in the song, in ms.
     void SetTiming(std::int64_t timing);
-    /// The look of its head.
+    /// Sets the skin's animation for the hold's head.
     void SetAnimation(std::shared_ptr<Engine::AnimatorController> controller);
-    /// From its panel to its chip's, in screen pixels. With no way to go it has no line and is not turned.
+    /// Sets the way from the hold's panel to its chip's, in screen pixels. With no way to go the marker has
+    /// no line and is not turned.
     void SetDirection(Engine::Vector2 direction);
 
-    /// False once its tail is judged, or the song has left it behind unjudged.
+    /// Whether the marker is still needed: false once its tail is judged, or the song has left it behind
+    /// unjudged.
     bool IsShowable() const;
     /// Shows the present moment. Each frame does so by itself.
     void Refresh();
@@ -50,7 +52,7 @@ private:
     void ShowHolding();
     void SetLineLeft(float fraction);
 
-    /// Turned so that its up axis points at the chip's panel.
+    /// The rect that is turned so that its up axis points at the chip's panel.
     Engine::Ref<Engine::Rect> _content;
     Engine::Ref<Engine::Rect> _lineArea;
     Engine::Ref<FlickSpriteView> _suggestView;
@@ -62,7 +64,8 @@ private:
 
     Engine::Ref<IPlayCoordinateSystem> _conductor;
     std::int64_t _timing = 0;
-    /// In the line's own units, so that it stays right when the window is resized.
+    /// The distance to the chip's panel, in the line's own units, so that it stays right when the window is
+    /// resized.
     float _distance = 0;
 };
 

@@ -10,20 +10,20 @@ public:
     virtual ~IConductor() = default;
 
     virtual std::int64_t CurrentPosition() const = 0;
-    /// With the player's display adjustment: what the picture shows.
+    /// The position with the player's display adjustment: what the picture shows.
     virtual std::int64_t CurrentDrawPosition() const = 0;
-    /// With the player's judge adjustment.
+    /// The position with the player's judge adjustment: what touches are judged against.
     virtual std::int64_t CurrentJudgePosition() const = 0;
 };
 
 /// A conductor that also tells how long a marker lives, in ms.
 class IPlayCoordinateSystem : public IConductor {
 public:
-    /// Before its note's time.
+    /// How long a marker is shown before its note's time.
     virtual std::int64_t FrontStride() const = 0;
-    /// After its note's time.
+    /// How long a marker is shown after its note's time.
     virtual std::int64_t BackStride() const = 0;
-    /// In all; for rounding it need not be the sum of the two.
+    /// How long a marker is shown in all. Because of rounding it need not be the sum of the other two.
     virtual std::int64_t Stride() const = 0;
 };
 

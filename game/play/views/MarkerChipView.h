@@ -11,8 +11,8 @@ public:
     bool IsShowable() const { return _imageView && _imageView->IsEnabled(); }
     void SetShowable(bool showable) { _imageView->SetEnabled(showable); }
 
-    /// How far it has grown, from 0 to 1. Its animator shows "Wait" at 0, "First" up to 0.5, "Second" beyond
-    /// that and "Active" at 1.
+    /// How far the chip has grown, from 0 to 1. Its animator shows "Wait" at 0, "First" up to 0.5, "Second"
+    /// beyond that and "Active" at 1.
     float Scale() const { return _scale; }
     void SetScale(float scale);
 

@@ -12,7 +12,7 @@ namespace Zentile {
 /// The start hint: it marks the panels of the first notes, so that the hands are there in time.
 class MarkerSuggestView final : public Engine::Component {
 public:
-    /// How long it takes to fade, in ms of song time.
+    /// How long the hint takes to fade, in ms of song time.
     static constexpr std::int64_t Duration = 333;
 
     /// Plays "Show" on these panels; "Hide" follows the song, and is over at `targetTiming` (ms).

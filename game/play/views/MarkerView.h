@@ -13,7 +13,8 @@ public:
         _animator->SetController(std::move(controller));
     }
 
-    /// False once the song has moved so far from its time, either way, that it may be destroyed.
+    /// Whether the marker is still needed: false once the song has moved so far from its time, either way,
+    /// that it may be destroyed.
     bool IsShowable() const;
     /// Shows the present moment. Each frame does so by itself.
     void Refresh();

@@ -27,7 +27,7 @@ public:
 
     void Describe(Engine::Fields& fields) override;
 
-    /// Nothing at all is shown.
+    /// When set, no error at all is shown.
     bool SuppressedJustError = false;
     JudgeErrorScale ErrorScale = JudgeErrorScale::Normal;
 

@@ -16,18 +16,20 @@ namespace Zentile {
 class SequenceGraphView final : public Engine::Component {
 public:
     const std::shared_ptr<const SequenceGraph>& Graph() const { return _graph; }
-    /// None leaves the strip empty.
+    /// Sets the graph that is drawn. Null leaves the strip empty.
     void SetGraph(std::shared_ptr<const SequenceGraph> graph);
 
-    /// Both throw `std::out_of_range` for an index that is no section.
+    /// The rank that colours one section. Getter and setter throw `std::out_of_range` for an index that is no
+    /// section.
     MusicGraphRank Rank(int index) const { return _conditions.at(index); }
     void SetRank(int index, MusicGraphRank rank);
 
     PlayRankDistribution Ranks() const { return {{_conditions.begin(), _conditions.end()}}; }
-    /// The sections for which it has no rank become `None`.
+    /// Sets the ranks of all sections. Those for which the distribution has no rank become `None`.
     void SetRanks(const PlayRankDistribution& distribution);
 
-    /// Of the cursor, in ms; the bars that it has not yet passed stay neutral. None hides it.
+    /// The cursor's position in the song, in ms; the bars that it has not yet passed stay neutral. None hides
+    /// the cursor.
     std::optional<std::int64_t> Position() const { return _position; }
     void SetPosition(std::optional<std::int64_t> position);
 

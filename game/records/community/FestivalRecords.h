@@ -12,16 +12,17 @@ public:
         return Instance()->_festivals;
     }
     static Record<Festival::FumenCreateContent> GetFumenCreate(int id);
-    /// The common part of each.
+    /// What each festival has in common with those of any kind.
     static RecordList<Festival::Content> Contents();
-    /// After the details have been refreshed.
+    /// Emits the festivals after their details have been refreshed.
     static Engine::Stream<RecordList<Festival::Content>> OnChange() {
         return Instance()->_onChange.AsStream();
     }
 
     /// Replaces the festivals, then asks for their details. When only that fails they stay, without details.
     static Engine::Task<bool> Reset();
-    /// A festival for which the server has no details is dropped until the next `Reset`.
+    /// Refreshes the festivals' details. A festival for which the server has none is dropped until the next
+    /// `Reset`.
     static Engine::Task<bool> UpdateDetails();
 
 private:

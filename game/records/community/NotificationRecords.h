@@ -11,9 +11,9 @@ public:
     static const RecordList<Notification>& Notifications() { return Held().Get(); }
     static Engine::Stream<RecordList<Notification>> OnChangeNotifications() { return Held().OnChange(); }
 
-    /// About events, albums, packs and updates.
+    /// The articles about events, albums, packs and updates.
     static RecordList<Notification> BasicArticles();
-    /// About maintenance and faults.
+    /// The articles about maintenance and faults.
     static RecordList<Notification> EssentialArticles();
     static RecordList<Notification> PickUpArticles();
 

@@ -11,7 +11,8 @@ class RandomMatchingRecords {
 public:
     static const RecordList<RandomMatchingMethod>& Elements();
 
-    /// Here a success without a list means that there are no bands.
+    /// Refreshes the bands. Unlike in other caches, a success without a list counts: it means that there are
+    /// none.
     static Engine::Task<bool> Reset();
 };
 

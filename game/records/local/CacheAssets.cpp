@@ -19,7 +19,8 @@ namespace {
 
 constexpr std::size_t kBlock = Crypto::kAesBlockSize;
 
-/// Empty for a path that would leave the store: ids from the server become file names.
+/// The file of a store path; empty for one that would leave the store, since ids from the server become file
+/// names.
 fs::path FileOf(std::string_view path) {
     return Files::StaysInside(path) ? Application::Current().PersistentFolder() / path : fs::path();
 }

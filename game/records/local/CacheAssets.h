@@ -18,9 +18,9 @@ namespace Zentile::CacheAssets {
 /// could not be written.
 bool Save(std::string_view path, std::string_view text);
 
-/// Empty for a file that is missing, unreadable or damaged.
+/// The text at a store path; empty for a file that is missing, unreadable or damaged.
 std::string Load(std::string_view path);
-/// The same, on a worker.
+/// Loads a text as `Load` does, but on a worker.
 Engine::Task<std::string> LoadAsync(std::string_view path);
 /// The first `size` bytes of the text or a few more, without reading the rest of a long file. Empty also for
 /// a file that was cut short.
@@ -29,7 +29,7 @@ std::string LoadStart(std::string_view path, std::size_t size);
 /// The names of the files directly in a folder, sorted; none when it is missing.
 std::vector<std::string> Get(std::string_view folder);
 
-/// False when there was no such file. Throws when it cannot be deleted.
+/// Deletes a file; false when there was none. Throws when it cannot be deleted.
 bool Remove(std::string_view path);
 
 /// The bytes that are free for the store and for downloads. Throws when the system cannot tell.

@@ -16,7 +16,7 @@ public:
         SerializableGuid Session;
         int Music = 0;
         std::optional<std::string> Fumen;
-        /// In ms.
+        /// Where in the song the play stopped, in ms.
         std::int64_t PlaybackPosition = 0;
         /// The points that were judged before that position, in the order of their judging.
         std::vector<JudgedPlayPoint> Judgements;
@@ -27,10 +27,10 @@ public:
     static void Save(const SerializableGuid& session, int music, const std::string& fumenId,
                      std::int64_t playbackTime, std::span<const JudgedPlayPoint> judgements);
     static bool Contains(const SerializableGuid& session);
-    /// An empty record for a session that is not kept.
+    /// What is kept of the session; an empty record when nothing is.
     static Cache Get(const SerializableGuid& session);
     static void Remove(const SerializableGuid& session);
-    /// Also deletes the files that could not be read.
+    /// Forgets all plays and deletes their files, also those that could not be read.
     static void Clear();
 
     void Describe(Engine::Fields& fields) override;

@@ -9,7 +9,7 @@
 /// JSON files in the `CacheAssets` store.
 namespace Zentile::RecordFile {
 
-/// False when it could not be written.
+/// Writes the JSON to a store path. False when it could not be written.
 bool Save(std::string_view path, const Engine::Json& content);
 
 /// These hand `read` the file's content when it has that shape. A file that is missing or has another counts
@@ -17,7 +17,7 @@ bool Save(std::string_view path, const Engine::Json& content);
 void ReadArray(std::string_view path, const std::function<void(std::span<const Engine::Json>)>& read);
 void ReadObject(std::string_view path, const std::function<void(const Engine::JsonObject&)>& read);
 
-/// What `write` makes of each record.
+/// An array of what `write` makes of each record.
 template <class Records, class Write>
 Engine::JsonArray ArrayOf(const Records& records, Write write) {
     Engine::JsonArray array;

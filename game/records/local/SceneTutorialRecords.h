@@ -11,7 +11,7 @@ public:
     static bool IsRead(SceneTutorial tip);
     static bool IsUnread(SceneTutorial tip) { return !IsRead(tip); }
 
-    /// Marks it as seen: for this run, even when the file cannot be written.
+    /// Marks the tip as seen. That holds for this run even when the file cannot be written.
     static void Read(SceneTutorial tip);
 };
 

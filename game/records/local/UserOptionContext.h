@@ -9,7 +9,7 @@ namespace Zentile {
 /// without the component.
 class UserOptionContext final : public SingletonMonoBehaviour<UserOptionContext> {
 public:
-    /// At start-up, after the first scene has loaded.
+    /// Makes the resident component. Called at start-up, after the first scene has loaded.
     static void Initialize() { Engine::Object::Create("[UserOptionContext]").Add<UserOptionContext>(); }
 
     static MusicSelectStyle FocusedMusicSelectStyle();

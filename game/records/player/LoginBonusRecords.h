@@ -12,7 +12,7 @@ public:
     using List = RecordList<LoginBonusSpecification>;
 
     static Record<LoginBonusSpecification> Get(int id) { return FirstWithId(Instance()->_bonuses.Get(), id); }
-    /// The present list at once, then each new one.
+    /// Emits the list of bonuses as it stands at once, then each new one.
     static Engine::Stream<List> OnChangeRecords() { return Instance()->_bonuses.Values(); }
 
     static Engine::Task<bool> Reset();

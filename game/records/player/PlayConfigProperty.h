@@ -11,7 +11,7 @@ enum class DisclosureSettings { Private = 0, Public = 1 };
 
 namespace TimeLevelConverter {
 
-/// A timing level in milliseconds.
+/// Converts a timing level to milliseconds.
 constexpr std::int64_t Convert(std::int64_t level) {
     return level * 4;
 }
@@ -22,10 +22,11 @@ constexpr std::int64_t Convert(std::int64_t level) {
 /// the component, which only reads the file when it starts. A setter changes nothing but memory until `Save`.
 class PlayConfigProperty final : public SingletonMonoBehaviour<PlayConfigProperty> {
 public:
-    /// In milliseconds: the level that suits the device, plus the player's own.
+    /// The timing offsets in milliseconds, each made of the level that suits the device plus the player's
+    /// own.
     static std::int64_t DrawOffset();
     static std::int64_t JudgeOffset();
-    /// How far a panel's touch area reaches beyond it; may be negative.
+    /// How far a panel's touch area reaches beyond it, in canvas units; may be negative.
     static int TouchExpansion() { return ConvertTouchLevel(TouchRangeLevel()); }
     static constexpr int ConvertTouchLevel(int level) { return level * 3 + 36; }
 
@@ -54,8 +55,8 @@ public:
     static bool IsDisclosuredAccount() { return Current().disclosure == DisclosureSettings::Public; }
     static void SetIsDisclosuredAccount(bool isPublic);
 
-    /// After sign-in. Takes the server's options but for the player's two timing levels, which belong to the
-    /// device, and writes the file. What was taken before a failure stays, in memory only.
+    /// Takes the server's options, but for the player's two timing levels, which belong to the device, and
+    /// writes the file. Called after sign-in. What was taken before a failure stays, in memory only.
     static Engine::Task<bool> Reset();
     /// Writes the file; with `sync`, only after the server has taken the options.
     static Engine::Task<bool> Save(bool sync);

@@ -13,7 +13,7 @@ namespace {
 using GameRequest::User::ReadPlayStageRecord;
 
 constexpr std::string_view kFolder = "Play/Result";
-/// Room for all members before the judged points.
+/// The bytes at the start of a file that have room for all members before the judged points.
 constexpr std::size_t kSummarySize = 400;
 
 std::string PathOf(std::string_view name) {

@@ -6,12 +6,13 @@
 /// The files of the play history: one for each play, named after its session, with every judged point.
 namespace Zentile::PlayResultFile {
 
-/// False when it could not be written.
+/// Writes the play's file. False when it could not be written.
 bool Save(const PlayStageRecord& play);
 void Remove(const SerializableGuid& session);
 
-/// In the order of their names, without those that are damaged. Thousands must not hold up the game's start,
-/// so the judged points, which are nearly all of a file, are read when somebody looks at them.
+/// The stored plays in the order of their files' names, without those that are damaged. Thousands must not
+/// hold up the game's start, so the judged points, which are nearly all of a file, are read when somebody
+/// looks at them.
 RecordList<PlayStageRecord> LoadAll();
 
 }  // namespace Zentile::PlayResultFile

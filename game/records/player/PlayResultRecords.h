@@ -16,8 +16,8 @@ namespace Zentile {
 /// look-ups give the one that was added first.
 class PlayResultRecords final : public SingletonMonoBehaviour<PlayResultRecords> {
 public:
-    /// False when its session is there already. A play whose file cannot be written is kept for this run, and
-    /// fetched again by a later one.
+    /// Adds a play and stores it; false when its session is there already. A play whose file cannot be
+    /// written is kept for this run, and fetched again by a later one.
     static bool Register(Record<PlayStageRecord> play);
 
     /// Deletes the plays that the server does not list, then fetches those that the device lacks. What was
@@ -25,13 +25,13 @@ public:
     static Engine::Task<bool> Reset();
 
     static Record<PlayStageRecord> LatestResult();
-    /// The play with the best score.
+    /// The play of that song or chart with the best score.
     static Record<PlayStageRecord> Get(const Record<Music>& music);
     static Record<PlayStageRecord> Get(const Record<FumenSpecification>& fumen);
 
-    /// None when it was never played.
+    /// The best of the chart's plays; none when it was never played.
     static std::optional<PlayResultAchievement> GetAchievement(const Record<FumenSpecification>& fumen);
-    /// Over the song's charts of that difficulty that the `FumenRecords` know.
+    /// The best of the plays of the song's charts of that difficulty, as far as the `FumenRecords` know them.
     static std::optional<PlayResultAchievement> GetAchievement(const Record<Music>& music,
                                                                PlayDifficulty difficulty);
 
@@ -44,7 +44,7 @@ private:
     void Start() override;
     bool Add(const Record<PlayStageRecord>& play);
     void Index(const Record<PlayStageRecord>& play);
-    /// Gives the listed sessions that are not held.
+    /// Drops the plays whose session is not listed, and gives the listed sessions that are not held.
     std::vector<SerializableGuid> KeepOnly(const std::vector<SerializableGuid>& listed);
 
     Plays _plays;

@@ -8,7 +8,7 @@ namespace Zentile {
 /// The experience that each level spans, mirrored on the device.
 class PlayerLevelRecords final : public SingletonMonoBehaviour<PlayerLevelRecords> {
 public:
-    /// 0 for a level outside the table, which begins at 1.
+    /// The experience that a level spans; 0 for a level outside the table, which begins at 1.
     static int Get(int level);
 
     /// Where a player would stand with that much more experience. The result screen passes a loss, to find

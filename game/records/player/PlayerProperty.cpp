@@ -64,7 +64,8 @@ void PlayerProperty::Update() {
     const double interval = std::max<double>(_stamina.Latency.count(), 0);
     if (Time::UtcNow().SecondsSince(_stamina.UpdatedDate) < interval) return;
 
-    // From when the point was due, not from now: neither a pause nor a late frame may cost stamina.
+    // The next interval counts from when the point was due, not from now: neither a pause nor a late frame
+    // may cost stamina.
     _stamina.UpdatedDate = _stamina.UpdatedDate.AddSeconds(interval);
     ++_stamina.Current;
     _onChangeStamina.Emit(Stamina());

@@ -51,8 +51,9 @@ public:
     static int Experience() { return Account()->Experience; }
     static int ExperienceCapacity() { return Account()->ExperienceCapacity; }
 
-    /// The server's last word, counted on by the device's clock: a point for each `RecoveryInterval`, up to
-    /// the capacity. After a pause the points of all the time that passed come back, one in each frame.
+    /// The points of stamina: the server's last word, counted on by the device's clock with a point for each
+    /// `RecoveryInterval`, up to the capacity. After a pause the points of all the time that passed come
+    /// back, one in each frame.
     static int Stamina() { return Instance()->_stamina.Current; }
     static int StaminaCapacity() { return Instance()->_stamina.Capacity; }
     static std::chrono::seconds RecoveryInterval() { return Instance()->_stamina.Latency; }
@@ -62,7 +63,7 @@ public:
     static const std::vector<ItemPacket>& Possessions() { return Instance()->_possessions; }
     static int Count(int item);
     static int Count(EmbeddedItemCode item) { return Count(static_cast<int>(item)); }
-    /// Of the items that the `ItemAttributeRecords` list with that ability.
+    /// How many the player holds of all the items that the `ItemAttributeRecords` list with that ability.
     static int Count(ItemAbility ability);
 
     /// The server unlocks no service, so each is locked and the stream stays silent.

@@ -23,7 +23,7 @@ public:
     static Engine::Task<bool> Register(Record<ITutorialStage> stage);
 
 private:
-    /// In the server's order, then in the order of registration.
+    /// The accepted steps: in the server's order, then in the order of registration.
     RecordList<ITutorialStage> _stages;
 };
 

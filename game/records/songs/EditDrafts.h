@@ -33,12 +33,13 @@ public:
     /// Adds the draft, or replaces the one of its id. False when it could not be stored: the drafts are
     /// then as before, in this run and the next.
     bool Save(IncompleteEditFumen draft);
-    /// False when there is no such draft.
+    /// Deletes a draft. False when there is no such draft.
     bool Delete(const SerializableGuid& id);
 
 private:
     void Publish(RecordList<IncompleteEditFumen> drafts);
-    /// An index written from a list that was never loaded would lose the drafts of earlier runs.
+    /// The drafts, loaded first if they never were: an index written without them would lose the drafts of
+    /// earlier runs.
     RecordList<IncompleteEditFumen> Loaded();
 
     PublishedList<Record<IncompleteEditFumen>> _drafts;

@@ -38,7 +38,7 @@ Task<Chart> FumenDataRecords::Load(const Record<FumenSpecification>& fumen) {
 Task<Chart> FumenDataRecords::Fetch(Record<FumenSpecification> fumen) {
     co_await InProcessHome();
     const std::string& id = fumen->Identifier;
-    // Before the waiters resume, so that one who tries again at once starts a new fetch.
+    // This comes before the waiters resume, so that one who tries again at once starts a new fetch.
     const Subscription leave([&] { _currentProcess.erase(id); });
     try {
         if (!EnumExtend::IsOfficial(fumen->Kind)) {

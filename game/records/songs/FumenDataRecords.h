@@ -14,8 +14,9 @@ class FumenDataRecords final : public SingletonMonoBehaviour<FumenDataRecords> {
 public:
     using Chart = std::shared_ptr<const FumenData>;
 
-    /// The same object every time; those who ask while it is on its way share one request. Null after any
-    /// failure, the request layer's exceptions included, and the next call then asks again.
+    /// Gives a chart's notes, the same object every time; those who ask while it is on its way share one
+    /// request. Null after any failure, the request layer's exceptions included, and the next call then asks
+    /// again.
     static Engine::Task<Chart> Load(const Record<FumenSpecification>& fumen);
 
 private:

@@ -15,7 +15,7 @@ class FumenRecords final : public SingletonMonoBehaviour<FumenRecords> {
 public:
     using List = RecordList<FumenSpecification>;
 
-    /// The master list, then the bookmarks.
+    /// All known charts: the master list, then the bookmarks.
     static List Fumens();
     static Record<FumenSpecification> Get(std::string_view fumen);
     /// A song's charts without its `EditBase` chart.
@@ -26,7 +26,7 @@ public:
 
     /// The bookmarks; none until they have first been fetched.
     static const std::optional<List>& MyList() { return Instance()->_myList.Get(); }
-    /// The present bookmarks at once, then each new list.
+    /// Emits the bookmarks as they stand at once, then each new list.
     static Engine::Stream<std::optional<List>> OnChangeMyList() { return Instance()->_myList.Values(); }
 
     /// Refreshes the master list, then the bookmarks, then reads the drafts. What was done before a failure
@@ -36,11 +36,11 @@ public:
     static Engine::Task<bool> Reload();
 
     static const RecordList<IncompleteEditFumen>& Temporaries() { return Instance()->_drafts.List().Get(); }
-    /// All drafts, after each save and deletion.
+    /// Emits all drafts after each save and deletion.
     static Engine::Stream<RecordList<IncompleteEditFumen>> OnChangeIncompletes() {
         return Instance()->_drafts.List().OnChange();
     }
-    /// Done when it returns; see `EditDrafts::Save`.
+    /// Saves a draft as `EditDrafts::Save` does. The task is done when the call returns.
     static Engine::Task<bool> SaveTemporary(SerializableGuid id, int music,
                                             std::shared_ptr<const FumenData> fumen,
                                             std::optional<std::string> cited);

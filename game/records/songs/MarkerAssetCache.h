@@ -17,8 +17,8 @@ class MarkerAssetCache final : public Engine::Component {
 public:
     using Skin = std::shared_ptr<IMarkerAsset>;
 
-    /// Null for a missing marker and for a skin that cannot be loaded. A skin goes blank once `capacity`
-    /// others have been asked for since.
+    /// Loads a marker's skin; null for a missing marker and for a skin that cannot be loaded. A skin goes
+    /// blank once `capacity` others have been asked for since.
     Engine::Task<Skin> LoadAsync(const Record<MarkerData>& marker);
 
     void Describe(Engine::Fields& fields) override;
@@ -33,7 +33,7 @@ private:
     void Destroyed() override { _cache.clear(); }
 
     int _capacity = 4;
-    /// The least recently used first.
+    /// The loaded skins, the least recently used first.
     std::list<Loaded> _cache;
     std::map<int, Engine::Task<Skin>> _loading;
 };

@@ -10,13 +10,13 @@ namespace Zentile {
 class MarkerAssets final : public SingletonMonoBehaviour<MarkerAssets> {
 public:
     static const RecordList<MarkerData>& Markers() { return Instance()->_markers; }
-    /// The `DefaultMarker` for an id that is not listed.
+    /// The marker skin with that id; the `DefaultMarker` for an id that is not listed.
     static Record<MarkerData> GetMarker(int id);
     static Record<MarkerData> DefaultMarker() { return FirstWithId(Markers(), Instance()->_defaultMarker); }
-    /// The first that is listed.
+    /// The first hold-marker style that is listed.
     static Record<HoldMarkerData> DefaultHoldMarker();
 
-    /// Also false when the lists were replaced but could not be stored.
+    /// Refreshes both lists. It also gives false when they were replaced but could not be stored.
     static Engine::Task<bool> Reset();
 
     void Describe(Engine::Fields& fields) override;

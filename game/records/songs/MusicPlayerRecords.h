@@ -13,16 +13,17 @@ public:
 
     /// The favourites, oldest first.
     static const RecordList<SoundSpecification>& PlayList() { return Instance()->_playList.Get(); }
-    /// After each `Register` and `Remove`, whether or not it changed anything.
+    /// Emits the favourites after each `Register` and `Remove`, whether or not it changed anything.
     static Engine::Stream<RecordList<SoundSpecification>> OnChangePlayList() {
         return Instance()->_playList.OnChange();
     }
-    /// Both tell tracks apart by their records, not their ids, and store the list.
+    /// These add a favourite or take one out, and store the list. They tell tracks apart by their records,
+    /// not their ids.
     static void Register(const Record<SoundSpecification>& sound);
     static void Remove(Record<SoundSpecification> sound);
 
-    /// Also finds the stored favourites among the new tracks. Unlike other caches, this one offers nothing
-    /// after a failure; the favourites stay.
+    /// Refreshes the albums and tracks, and finds the stored favourites among the new tracks. Unlike other
+    /// caches, this one offers nothing after a failure; the favourites stay.
     static Engine::Task<bool> Reset();
 
 private:

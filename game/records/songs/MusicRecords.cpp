@@ -13,7 +13,7 @@ const Registration<MusicRecords> registration;
 
 constexpr std::string_view kTablePath = "Play/MusicList";
 
-/// Towards zero. The server's integers can be too large to convert back from a float.
+/// Rounds a tempo towards zero. The server's integers can be too large to convert back from a float.
 int WholeTempo(float bpm) {
     return static_cast<int>(std::clamp(bpm, -1e9f, 1e9f));
 }

@@ -11,7 +11,7 @@ namespace Zentile {
 class MusicRecords final : public SingletonMonoBehaviour<MusicRecords> {
 public:
     static const RecordList<Music>& Musics() { return Instance()->_musics; }
-    /// Those that are listed and unlocked.
+    /// The songs that are listed and unlocked.
     static RecordList<Music> PlayableMusics();
     static Record<Music> Get(int id);
     /// The songs with these ids, in their order, without those that are unknown or not valid.
@@ -24,7 +24,7 @@ private:
     void Replace(RecordList<Music> musics);
 
     RecordList<Music> _musics;
-    /// Of two songs with one id, it holds the first.
+    /// The songs by their ids. Of two songs with one id, it holds the first.
     std::unordered_map<int, Record<Music>> _byId;
 };
 

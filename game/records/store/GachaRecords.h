@@ -13,9 +13,9 @@ public:
     static Engine::Stream<RecordList<GachaSpecification>> OnChangeRecords() { return Held().OnChange(); }
     static Record<GachaSpecification> Get(int id) { return FirstWithId(Held().Get(), id); }
 
-    /// Those that are on offer.
+    /// The lotteries that are on offer.
     static RecordList<GachaSpecification> Products();
-    /// The first on offer that holds the song.
+    /// The first lottery on offer that holds the song, or the chart's song.
     static Record<GachaSpecification> Search(const Record<Music>& music);
     static Record<GachaSpecification> Search(const Record<FumenSpecification>& fumen);
 

@@ -12,7 +12,8 @@ public:
     static Record<ItemSpecification> Get(int id) { return FirstWithId(Items(), id); }
     static RecordList<ItemSpecification> Get(ItemAbility ability);
 
-    /// Fails with `ArgumentError`, and changes nothing, when the server lists an id twice.
+    /// Refreshes the items. Fails with `ArgumentError`, and changes nothing, when the server lists an id
+    /// twice.
     static Engine::Task<bool> Reset();
 
 private:

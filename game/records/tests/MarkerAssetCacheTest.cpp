@@ -41,7 +41,7 @@ struct Skins : testing::Test {
         cache = app.Find<MarkerAssetCache>("Flow");
     }
 
-    /// In the order in which they were loaded, the newest first.
+    /// The loaded skins, the one that was loaded last first.
     static std::vector<int> LoadedSkins() {
         std::vector<int> ids;
         for (AssetStore* store : AssetStore::SearchOrder()) {

@@ -38,7 +38,7 @@ using Net::Testing::ScriptedServer;
 struct Cache {
     const char* command;
     Task<bool> (*reset)();
-    /// Not 0 once it has the sample's data.
+    /// How much the cache holds, which is not 0 once it has the sample's data.
     std::function<std::size_t()> held;
     /// What this command's "result" may lack and still count.
     bool absentListsMeanNone = false;

@@ -17,7 +17,7 @@ std::string Chunk(std::string_view name, const std::string& content) {
     return ToHex(AsBytes(name)) + ToHex(length) + content + (size % 2 ? "00" : "");
 }
 
-/// One channel, two frames, 44100 Hz.
+/// The common chunk of a file with one channel and two frames at 44100 Hz.
 std::string Common(const std::string& bits, std::string_view compression = "") {
     return Chunk("COMM", "000100000002" + bits + "400eac44000000000000" + ToHex(AsBytes(compression)));
 }

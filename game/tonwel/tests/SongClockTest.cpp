@@ -129,7 +129,11 @@ TEST_F(SongClock, StandsAtOnceOnAPauseAndGoesOnFromThere) {
     EXPECT_EQ(Position(), paused);
 
     TonwelChannelPlay(channel);
-    while (Run(0.001), HeardMilliseconds() == 0) ASSERT_NEAR(Position(), paused, 1);
+    Run(0.001);
+    while (HeardMilliseconds() == 0) {
+        ASSERT_NEAR(Position(), paused, 1);
+        Run(0.001);
+    }
     Run(0.01);  // The ruler is read from the level, which the ramp lowers.
     EXPECT_NEAR(HeardMilliseconds(), paused + 10, 2);
     ExpectPositionIsWhatIsHeard(1);

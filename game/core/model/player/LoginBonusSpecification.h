@@ -23,7 +23,7 @@ struct LoginBonusSpecification {
     std::string DesignPath;  ///< The asset path of its card.
     std::vector<LoginBonusItemSpecification> Items;
     Engine::DateTime BeginDateTime;
-    Engine::DateTime EndDateTime;  ///< Of meaning only when `ExistPeriod`.
+    Engine::DateTime EndDateTime;  ///< When the campaign ends; it has a meaning only when `ExistPeriod`.
 
     /// Whether the campaign ends. The server says that it does not by an end of 0.
     bool ExistPeriod() const { return EndDateTime.UnixSeconds() > 0; }

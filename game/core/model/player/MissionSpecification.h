@@ -12,7 +12,7 @@ namespace Zentile {
 enum class MissionStatus {
     NotAchieved = 0,
     Achieved = 1,  ///< The reward can be received.
-    Acquired = 2,  ///< It was received.
+    Acquired = 2,  ///< The reward has been received.
 };
 
 /// The tabs of the mission list.
@@ -32,7 +32,7 @@ struct MissionRewardSpecification {
 
 struct MissionSpecification {
     int Identifier = 0;
-    int GroupId = 0;  ///< The `MissionEventSpecification` of an event mission.
+    int GroupId = 0;  ///< The id of an event mission's `MissionEventSpecification`.
     std::string Title;
     std::string Comment;
     int Progress = 0;
@@ -47,7 +47,7 @@ struct MissionSpecification {
 /// The state of one tab.
 struct MissionTagSpecification {
     MissionTagType Identifier{};
-    bool IsChanged = false;  ///< It holds something that the player has not seen.
+    bool IsChanged = false;  ///< Whether the tab holds something that the player has not seen.
 };
 
 /// A group of event missions.

@@ -17,7 +17,7 @@ enum class NotificationPickupStatus { Other = 0, PickUp = 1 };
 /// A news article.
 struct Notification {
     int Identifier = 0;
-    std::string Link;  ///< Its page.
+    std::string Link;  ///< The address of the article's page.
     std::string Title;
     Engine::DateTime Date;
     NotificationCategory Category{};

@@ -9,8 +9,8 @@ namespace Zentile {
 /// A message from the operator to this player.
 struct PersonalMessageSpec {
     int Identifier = 0;
-    int Type = 0;    ///< The server's own; no scene acts on it.
-    int Status = 0;  ///< 0 while unread.
+    int Type = 0;    ///< A kind that only the server knows; no scene acts on it.
+    int Status = 0;  ///< 0 while the message is unread.
     std::string Title;
     std::string Message;
 };

@@ -9,11 +9,11 @@ namespace Zentile {
 /// The best of the stored plays of a chart.
 struct PlayResultAchievement {
     int BestScore = 0;
-    ScoreRank BestRating{};  ///< Of the play with the best score.
-    int BestCombo = 0;       ///< Of any play, as are the two flags.
+    ScoreRank BestRating{};  ///< The rating of the play with the best score.
+    int BestCombo = 0;       ///< The best combo of any play. The two flags count any play too.
     bool IsCleared = false;
     bool IsAchievedFullCombo = false;
-    LazyList<JudgedPlayPoint> PlayOutline;  ///< Of the play with the best score.
+    LazyList<JudgedPlayPoint> PlayOutline;  ///< The judgements of the play with the best score.
 };
 
 }  // namespace Zentile

@@ -18,7 +18,8 @@ struct PlayStageRecord {
     int Music = 0;
     PlayResult Result;
     Engine::DateTime PlayDate;
-    LazyList<JudgedPlayPoint> Judgements;  ///< Those of a stored play are read from its file on demand.
+    /// The judged points. Those of a stored play are read from its file on demand.
+    LazyList<JudgedPlayPoint> Judgements;
 };
 
 }  // namespace Zentile

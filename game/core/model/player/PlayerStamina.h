@@ -10,7 +10,7 @@ namespace Zentile {
 /// Stamina as it stood at one moment.
 struct PlayerStamina {
     int Current = 0;
-    int Capacity = 0;  ///< Up to here it recovers by time.
+    int Capacity = 0;  ///< The points up to which stamina recovers by time.
     Engine::DateTime UpdatedDate;
     std::chrono::seconds Latency{};  ///< The time in which one point recovers.
 

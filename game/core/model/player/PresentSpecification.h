@@ -14,7 +14,8 @@ struct PresentSpecification {
     std::string Description;
     int ItemId = 0;
     int Count = 0;
-    Engine::DateTime LimitDate;  ///< Until when it can be received; in the history, when it was.
+    /// Until when the present can be received; in the history, when it was received.
+    Engine::DateTime LimitDate;
 };
 
 }  // namespace Zentile

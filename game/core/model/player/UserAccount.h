@@ -17,9 +17,9 @@ struct UserAccount {
     Engine::DateTime LastLoginDate;
     Engine::DateTime LastCommentDate;
     int Level = 0;
-    int LevelCapacity = 0;       ///< The highest level.
-    int Experience = 0;          ///< Gathered towards the next level.
-    int ExperienceCapacity = 0;  ///< What the next level needs.
+    int LevelCapacity = 0;       ///< The highest level that a player can reach.
+    int Experience = 0;          ///< The experience gathered towards the next level.
+    int ExperienceCapacity = 0;  ///< The experience that the next level needs.
 
     static Record<UserAccount> Default() { return DefaultRecord<UserAccount>(); }
 };

@@ -16,7 +16,7 @@ public:
 
     /// Whether it is neither unset nor empty.
     bool IsVaild() const { return _value && !_value->empty(); }
-    /// Empty when unset.
+    /// The id's text; empty when the id is unset.
     std::string ToString() const { return _value.value_or(""); }
 
     /// The order is that of the texts, and is there for maps only.

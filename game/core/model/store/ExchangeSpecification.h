@@ -21,10 +21,11 @@ struct ExchangeSpecification {
     std::string Comment;
     bool Accessibility = false;  ///< Whether the offer is open.
     std::string IconPath;
-    std::vector<ItemPacket> Cost;  ///< The count of the first is shown as the price.
+    /// What the offer costs. The count of the first packet is shown as the price.
+    std::vector<ItemPacket> Cost;
     std::vector<ItemPacket> Contents;
     std::optional<int> WorkableCount;     ///< How often it can still be taken, where that is limited.
-    std::optional<int> WorkableCapacity;  ///< The limit.
+    std::optional<int> WorkableCapacity;  ///< How often it can be taken in all, where that is limited.
     ExchangeMethod Method{};
 };
 

@@ -26,10 +26,10 @@ struct GachaSpecification {
     std::string SmallJacketPath;
     std::string JacketPath;
     int SinglePrice = 0;   ///< Coins for one draw.
-    int DecuplePrice = 0;  ///< Coins for ten.
+    int DecuplePrice = 0;  ///< Coins for ten draws.
     Zentile::Accessibility SingleExecutable{};
     Zentile::Accessibility DecupleExecutable{};
-    Engine::DateTime PlayableDate;  ///< From when it can be drawn.
+    Engine::DateTime PlayableDate;  ///< The date from which the album can be drawn.
 
     static Record<GachaSpecification> Default() { return DefaultRecord<GachaSpecification>(); }
 };

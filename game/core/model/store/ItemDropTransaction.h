@@ -10,7 +10,7 @@ enum class RewardBoxRarity { None = 0, Normal, Bronze, Silver, Gold };
 template <class Rank>
 struct ItemDropTransaction {
     ItemPacket AcquisitionPacket;
-    int OverflowCount = 0;  ///< Above 0 when the player cannot hold all of it.
+    int OverflowCount = 0;  ///< How much overflows: above 0 when the player cannot hold all of the reward.
     Rank Rarity{};
 };
 

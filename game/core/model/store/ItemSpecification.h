@@ -12,12 +12,12 @@ enum class ItemAbility {
     None = 0,
     ZBlock = 1,  ///< The premium currency.
     Coin = 3,
-    Recovery = 200,       ///< Stamina, by an amount.
-    RatioRecovery = 201,  ///< Stamina, by a share of the capacity.
+    Recovery = 200,       ///< Restores stamina by an amount.
+    RatioRecovery = 201,  ///< Restores stamina by a share of the capacity.
     GachaTicket = 300,
     PickupGachaTicket = 301,
     PlaySkipTicket = 400,
-    BoostExperimentTicket = 500,  ///< More experience.
+    BoostExperimentTicket = 500,  ///< Raises the experience that is earned.
     MusicPlayerTicket = 600,
 };
 

@@ -16,7 +16,7 @@ enum class MusicPackBuyZBlockType { None = 0, ZBlockPaid = 1, ZBlockFree = 2, ZB
 /// Songs and charts that the store sells together.
 struct MusicPack {
     int Identifier = 0;
-    std::string Name;  ///< What the search matches.
+    std::string Name;  ///< The name that the store's search matches.
     std::string DispName;
     std::vector<int> Musics;
     std::vector<std::string> Fumens;
@@ -31,8 +31,8 @@ struct MusicPack {
     std::string ArtistLinkerLabel;
     std::string Copyright;
     MusicPackBuyZBlockType BuyZBlockType{};
-    std::vector<int> Recommends;  ///< The ids of other packs.
-    int Price = 0;                ///< In the premium currency.
+    std::vector<int> Recommends;  ///< The ids of other packs that are recommended with this one.
+    int Price = 0;                ///< The pack's price, in the premium currency.
     bool JacketDisable = false;
 
     static Record<MusicPack> Default() { return DefaultRecord<MusicPack>(); }

@@ -179,7 +179,10 @@ TEST_F(SceneStack, AKeptSceneIsHiddenWhileItsTasksGoOnAndComesBackWithItsCommand
         co_await SystemContext::Forward(Id::Purchase, {.backup = true});
         co_await WaitFrames(2);
     };
-    const Task<> handler = (Home::Scope(flow->TaskHome()), buy());
+    const Task<> handler = [&] {
+        const Home::Scope scope(flow->TaskHome());
+        return buy();
+    }();
     app.Await(handler);
     EXPECT_TRUE(SystemContext::CheckLastCached(Id::Menu));
     EXPECT_FALSE(flow->IsActive() || flow->IsOnTop() || canvas->IsEnabled());

@@ -30,7 +30,10 @@ TEST(PromiseSucceessful, ShowsEachRefusedResultAndHandsBackTheAcceptedOne) {
     const auto task =
         PromiseSucceessful([&] { return Done(++tries); }, [](int result) { return result == 3; },
                            [](int result) { return std::to_string(result); },
-                           [&](int result) { return refused.push_back(result), Task<>(); });
+                           [&](int result) {
+                               refused.push_back(result);
+                               return Task<>();
+                           });
     EXPECT_EQ(app.Await(task), "3");
     EXPECT_THAT(refused, testing::ElementsAre(1, 2));
 }
@@ -40,8 +43,11 @@ TEST(PromiseSucceessful, CancellingLetsTheFailureStepEndAndTriesNoMore) {
     const CancelSource cancel;
     const CompletionSource<> message;
     int tries = 0;
-    const Task<> task = PromiseSucceessful([&] { return ++tries, Done(false); },
-                                           [&] { return message.GetTask(); }, cancel.Token());
+    const auto fail = [&] {
+        ++tries;
+        return Done(false);
+    };
+    const Task<> task = PromiseSucceessful(fail, [&] { return message.GetTask(); }, cancel.Token());
     cancel.Cancel();
     EXPECT_TRUE(task.IsPending());
     message.Complete();

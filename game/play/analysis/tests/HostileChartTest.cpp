@@ -10,7 +10,7 @@
 namespace Zentile {
 namespace {
 
-/// Most of its worth is under the sanitizers, which stop at any overflow.
+/// Most of this test's worth is under the sanitizers, which stop at any overflow.
 TEST(HostileChart, EveryAnalysisBearsAnyChartThatCanBeRead) {
     for (unsigned seed = 0; seed < 300; ++seed) {
         const FumenData chart(HostileChartText(seed));

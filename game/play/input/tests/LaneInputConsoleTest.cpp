@@ -15,7 +15,7 @@ class Console : public testing::Test, public Zentile::Testing::TestField {
 protected:
     Console() : TestField("{name: Cover, active: false, Image: {color: $clear}}") {}
 
-    /// Ms after the test began.
+    /// The real time, in seconds, that lies that many ms after the test began.
     double At(int ms) const { return _start + ms / 1000.0; }
 
     /// Runs frames of 10 ms and tells, for each, the lanes that are not idle with their phase and its time in

@@ -14,7 +14,7 @@ using Zentile::Testing::TestField;
 
 struct Stroke {
     int lane;
-    /// Of the press, and for a hold of the lift, in ms.
+    /// The timing error of the press, and for a hold of the lift, in ms.
     double error;
     std::optional<double> liftError;
     Judgement judgement;
@@ -29,7 +29,8 @@ constexpr Stroke kStrokes[] = {
     {6, 42.1, {}, LateGreat},      {7, 99.9, {}, LateGood},        {8, 280.2, {}, LateBad},
     {9, 7.3, -131.8, LatePerfect}, {10, -9.5, -250.1, FastPerfect}};
 constexpr int kHoldMs = 600;
-/// Against the true error: the song's time is rounded to whole ms, and the touch's age is cut to them.
+/// How far a judged error may lie from the true one, in ms: the song's time is rounded to whole ms, and the
+/// touch's age is cut to them.
 constexpr double kRounding = 1.5;
 
 double TimeOf(const Stroke& stroke) {
