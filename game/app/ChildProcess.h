@@ -17,15 +17,15 @@ public:
     /// Where the program's standard error goes.
     enum class Errors { ToOurs, WithOutput };
 
-    /// The first word is the program's path.
+    /// Starts a program. The first of `words` is its path, and the others are its arguments.
     static Engine::Result<std::unique_ptr<ChildProcess>> Start(std::vector<std::string> words, Errors errors);
     ChildProcess(const ChildProcess&) = delete;
     /// Closes the program's input, as also happens if the game crashes, and waits for it to end.
     ~ChildProcess();
 
-    /// Blocks until a line has come. None once the program has ended.
+    /// Waits for the program's next line of output and returns it, or none once the program has ended.
     std::optional<std::string> ReadLine() const;
-    /// False once the program has ended.
+    /// Sends a line to the program's input. Returns false once the program has ended.
     bool WriteLine(std::string line) const;
     void Kill() const;
 

@@ -26,7 +26,7 @@ Game::Game(const Options& options, std::string version)
     : _folderLock(FolderLock::Take(options.GameFolder(),
                                    "another game uses it. Close that, or give this one --player NAME")) {
     ApplicationSettings settings = Settle(options, std::move(version));
-    // Which clock it runs on depends on whether a window opens, and only trying tells.
+    // Which clock the game runs on depends on whether a window opens, and only trying tells.
     if (!options.isOffScreen) _application.emplace(settings, _deviceClock);
     if (!_application || !HasWindow()) {
         _offScreenClock.SetUtcNow(_deviceClock.UtcNow());

@@ -10,35 +10,35 @@
 namespace Zentile {
 
 /// The whole game as the command line asks for it, with the local service if no other server is configured.
-/// It has started up when it is constructed; what prevents that is thrown.
+/// The constructor starts the game up, and throws whatever prevents that.
 class Game {
 public:
     /// When the options carry an address and this player's game is running already, passes it on to that
-    /// game. False when there is a game to start instead.
+    /// game. Returns false when nothing was handed over, so that a game has to be started.
     static bool HandOverLaunchUrl(const Options& options);
 
     Game(const Options& options, std::string version);
 
-    /// False where there is no display, or none was wanted.
+    /// Whether the game has a window. It has none where there is no display, or when none was wanted.
     bool HasWindow() const;
 
-    /// With a window: until the player quits.
+    /// Runs a game that has a window, until the player quits.
     void Run() { _application->Run(); }
 
-    /// Without one: runs frames of 1/60 s until the task has ended, as fast as the network and the workers
-    /// allow, but in real time while a call to the hub is open. A local service that it started keeps the
-    /// same time. Throws what the task does.
+    /// Runs a game that has no window: it makes frames of 1/60 s until the task has ended, as fast as the
+    /// network and the workers allow, but in real time while a call to the hub is open. A local service that
+    /// this game started keeps the same time. The task's failure is thrown.
     void RunUntil(const Engine::Task<>& task);
 
 private:
     Engine::ApplicationSettings Settle(const Options& options, std::string version);
-    /// Without a window: gives the seconds by which the clock is to move.
+    /// Waits until the next off-screen frame is due, and returns the seconds by which the clock is to move.
     double AwaitNextFrame();
 
     Engine::FolderLock _folderLock;
     Engine::SystemClock _deviceClock;
     Engine::ManualClock _offScreenClock;
-    /// On the device's clock.
+    /// When the last off-screen frame began, in seconds on the device's clock.
     double _lastFrameAt = 0;
     std::unique_ptr<ServiceProcess> _service;
     std::optional<Engine::Application> _application;

@@ -20,7 +20,7 @@ int SongNumbered(std::string_view word) {
     throw ArgumentError(fmt::format("'{}' is no number of a song", word));
 }
 
-/// The name becomes that of a folder.
+/// Checks a player's name, which becomes the name of a folder.
 std::string PlayerNamed(std::string_view word) {
     if (word.empty() || word.starts_with('.') || word.find('/') != word.npos)
         throw ArgumentError(fmt::format("'{}' is no name for a player", word));

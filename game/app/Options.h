@@ -16,7 +16,7 @@ struct Options {
     /// `words` are the arguments without the program's name.
     static Engine::Result<Options> Parse(std::span<const std::string_view> words);
 
-    /// Those of the running game.
+    /// The options with which the running game was started.
     static Options& Current() { return Engine::Services::State<Options>(); }
 
     /// Where this player's game keeps its files.

@@ -14,17 +14,18 @@ namespace Zentile {
 /// runs for as long as this object and never longer than that game; later games share it.
 class ServiceProcess {
 public:
-    /// Returns once it listens. It keeps its players and its log in `dataFolder`.
+    /// Finds or starts the service, and returns once it listens. The service keeps its players and its log in
+    /// `dataFolder`.
     static Engine::Result<std::unique_ptr<ServiceProcess>> FindOrStart(
         const std::filesystem::path& configurationFile, const std::filesystem::path& dataFolder);
 
-    /// As "https://localhost:port".
+    /// The address of the game server, as "https://localhost:port".
     const std::string& Host() const { return _host; }
-    /// As "host:port".
+    /// The address of the multiplayer hub, as "host:port".
     const std::string& Hub() const { return _hub; }
 
-    /// From now on the service's clock shows this second, until the next call. Returns once that is so.
-    /// The service of another game is left to that game.
+    /// Sets the service's clock to this second, where it stays until the next call, and returns once the
+    /// service has done so. It does nothing when another game started the service.
     void TellTime(Engine::DateTime now);
 
 private:
@@ -34,7 +35,8 @@ private:
                            const std::filesystem::path& dataFolder);
     Engine::Result<> ReadAddress(const std::filesystem::path& dataFolder);
 
-    /// Null when the service is another game's. It ends when its input closes.
+    /// The service's process, which ends when its input closes. It is null when another game started the
+    /// service.
     std::unique_ptr<ChildProcess> _process;
     std::string _host;
     std::string _hub;

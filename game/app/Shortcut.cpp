@@ -43,7 +43,8 @@ Task<> RenewBundles() {
     if (!co_await work->Run()) throw Error("the bundles cannot be fetched");
 }
 
-/// In the `Unlimited` category, which costs no stamina and lets the chart be played again at once.
+/// Opens a play session in the `Unlimited` category, which costs no stamina and lets the chart be played
+/// again at once.
 Task<Request::PlayCommand> OpenSession(Record<Music> song, PlayDifficulty difficulty) {
     if (!SoundAssetPool::IsDownloaded(song)) co_await SoundAssetPool::Download(song);
     const auto fumen = FumenRecords::GetOfficialFumen(song->Identifier, difficulty);
@@ -65,7 +66,7 @@ Task<MultiplayRoom> TakeSeat(Record<Music> song) {
     co_return room;
 }
 
-/// In the `Arcade` category, the only one in which a match earns its bonuses.
+/// Opens a match in the `Arcade` category, the only one in which a match earns its bonuses.
 Task<Request::MultiPlayCommand> OpenMatch(Record<Music> song, PlayDifficulty difficulty) {
     const MultiplayRoom room = co_await TakeSeat(song);
     const auto fumen = FumenRecords::GetOfficialFumen(song->Identifier, difficulty);

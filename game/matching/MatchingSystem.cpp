@@ -31,7 +31,7 @@ ChannelCredentials CredentialsFor(bool secureConnection) {
     return {.IsSecure = true, .RootCertificates = roots};
 }
 
-/// A proxy is told which hub is meant.
+/// The options of the call. When it goes through a proxy, they tell the proxy which hub is meant.
 CallOptions OptionsFor(const std::string& host, const std::string& proxy) {
     CallOptions options;
     if (!proxy.empty()) options.Headers.push_back({"Target", host});

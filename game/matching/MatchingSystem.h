@@ -34,7 +34,7 @@ public:
     using NetworkPlayer = MatchingPlay::NetworkPlayer;
     using NetworkRoom = MatchingPlay::NetworkRoom;
 
-    /// The room is as it stands after the player came or went.
+    /// A player who came or went, and the room as it stands afterwards.
     struct RoomChange {
         NetworkPlayer player;
         NetworkRoom room;
@@ -52,15 +52,15 @@ public:
 
     struct PlayBonus {
         int count = 0;
-        /// Towards the next bonus, from 0 to 1.
+        /// The progress towards the next bonus, from 0 to 1.
         float progress = 0;
     };
 
-    /// At start-up, before the first scene loads: makes the resident object.
+    /// Makes the resident object. Start-up calls this before the first scene loads.
     static void Initialize();
 
-    /// Clears an earlier connection and opens one to `host`, through `proxy` unless that is empty. False when
-    /// the hub cannot be reached or its certificate is not trusted.
+    /// Clears an earlier connection and opens one to `host`, through `proxy` unless that is empty. Returns
+    /// false when the hub cannot be reached or its certificate is not trusted.
     static Engine::Task<bool> Connect(std::string host, bool secureConnection, std::string proxy);
     /// Takes the seat that the game server gave, and keeps `Player` and `Room`.
     static Engine::Task<> Reserve(Zentile::Record<UserAccount> account, std::optional<std::string> room);
@@ -70,14 +70,15 @@ public:
     static Engine::Task<MatchingCondition> WaitPrepared(bool agreement, Engine::CancelToken token = {});
     /// Asks to start, and waits until the hub starts everybody.
     static Engine::Task<> WaitStartRequest(Engine::CancelToken token = {});
-    /// Registers the own result, and waits for that of the match.
+    /// Registers this player's result, and waits for the result of the whole match.
     static Engine::Task<MultiPlayResult> RegisterResult(PlayResult result);
-    /// Obsolete but for the test screen: a match is left with `Clear`.
+    /// Asks the hub to let the player leave the room. Only the test screen uses this: a match is left with
+    /// `Clear`.
     static Engine::Task<> Leave();
 
-    /// These two apply the value here at once, and then tell the hub; without a connection they do nothing.
-    /// They fail with `RpcException` when the call ends before the reply, so a caller who does not care must
-    /// still catch that, or it is logged.
+    /// `SendScore` and `SendCombo` apply the value on this device at once, and then tell the hub; without a
+    /// connection they do nothing. They fail with `RpcException` when the call ends before the reply, so a
+    /// caller who does not care must still catch that, or it is logged.
     static Engine::Task<> SendScore(int score);
     static Engine::Task<> SendCombo(int combo);
 
@@ -85,38 +86,38 @@ public:
     /// harmless without a connection, and gives no `OnError`.
     static Engine::Task<> Clear();
 
-    /// The own player, as of the last `Reserve`.
+    /// This device's player, as the hub registered it at the last `Reserve`.
     static const NetworkPlayer& Player() { return Self()._player; }
     static const NetworkRoom& Room() { return Self()._roomProperty; }
-    /// The sums over the players who were in the room at the start.
+    /// The sums of the scores and of the combos of the players who were in the room at the start.
     static int TotalScore() { return Self().Total(&Record::score); }
     static int TotalCombo() { return Self().Total(&Record::combo); }
     static int BonusCount() { return Self()._currentBonusCount; }
-    /// Towards the next bonus, from 0 to 1.
+    /// The progress towards the next bonus, from 0 to 1.
     static float BonusAcquisitionProgress();
-    /// None until the hub has sent it.
+    /// The result of the whole match; none until the hub has sent it.
     static const std::optional<MultiPlayResult>& TotalResult() { return Self()._totalResult; }
     static bool IsConnected();
 
-    // For runs without a window, whose clock must not race ahead of the hub.
+    // The next two serve runs without a window, whose clock must not race ahead of the hub.
 
-    /// From `Connect` until `Clear` or `OnError`.
+    /// Whether a call to the hub is open, which it is from `Connect` until `Clear` or `OnError`.
     static bool HasOpenCall();
     /// Whether a connection is on its way or a request unanswered.
     static bool IsHubAwaited();
 
-    /// The own joining is told too.
+    /// Emits when a player joins the room, this device's player included.
     static Engine::Stream<RoomChange> OnJoinRoom() { return Self()._onJoinRoom.AsStream(); }
     static Engine::Stream<RoomChange> OnLeaveRoom() { return Self()._onLeaveRoom.AsStream(); }
-    /// The matching has closed with the room full.
+    /// Emits when the matching has closed with the room full.
     static Engine::Stream<NetworkRoom> OnGatherMember() { return Self()._onGatherMember.AsStream(); }
     static Engine::Stream<MatchingCondition> OnChangeMatching() {
         return Self()._onChangeMatching.AsStream();
     }
-    /// These two tell of the own values too.
+    /// These two emit each change of a player's score or combo, this device's player included.
     static Engine::Stream<PlayerScore> OnChangePlayScore() { return Self()._onChangePlayScore.AsStream(); }
     static Engine::Stream<PlayerCombo> OnChangePlayCombo() { return Self()._onChangePlayCombo.AsStream(); }
-    /// A bonus was gained; the value is the new count.
+    /// Emits the new number of bonuses each time one is gained.
     static Engine::Stream<int> OnAcquiredPlayBonus() { return Self()._onAcquiredPlayBonus.AsStream(); }
     static Engine::Stream<BonusRarity> OnChangePlayBonusRarity() {
         return Self()._onChangeBonusRarity.AsStream();
@@ -125,7 +126,8 @@ public:
     static Engine::Stream<int> OnChangeTotalCombo() { return Self()._onChangeTotalCombo.AsStream(); }
     static Engine::Stream<int> OnChangeTotalScore() { return Self()._onChangeTotalScore.AsStream(); }
     static Engine::Stream<MultiPlayResult> OnPlayFinished() { return Self()._onPlayFinished.AsStream(); }
-    /// The call has ended without `Clear`, or the hub sent what cannot be read: at most once a connection.
+    /// Emits when the call has ended without `Clear`, or the hub sent what cannot be read. That happens at
+    /// most once for each connection.
     static Engine::Stream<std::string> OnError() { return Self()._logger.OnError(); }
     static Engine::Stream<std::string> OnWarning() { return Self()._logger.OnWarning(); }
 
@@ -137,7 +139,7 @@ private:
         int score = 0;
     };
 
-    /// The hub's word for each wait. They belong to one connection.
+    /// The flags by which the hub's broadcasts end each kind of wait. They belong to one connection.
     struct Triggers {
         bool closeFriendMatching = false;
         bool closeRandomMatching = false;
@@ -171,7 +173,7 @@ private:
     std::shared_ptr<MatchingPlay::Channel> _channel;
     MatchingPlay::GrpcLogger _logger;
     NetworkPlayer _player;
-    /// By player identifier.
+    /// Each player's score and combo, by player identifier.
     std::map<std::string, Record> _records;
     NetworkRoom _roomProperty;
 

@@ -31,7 +31,7 @@ class LibraryReserver final : public BundleReserver {
     }
 };
 
-/// What each folder asks of one above it.
+/// Provides the services that lower folders need from the folders above them.
 void ProvideServices() {
     Records::ProvideServices();
     Services::Provide<BundleReserver>(std::make_shared<LibraryReserver>());

@@ -7,9 +7,10 @@ namespace Zentile::Initialize {
 /// frame.
 void StartUp();
 
-/// Before the first scene loads: makes the resident objects, and wires the reactions of the whole process.
+/// Makes the resident objects, and wires the reactions of the whole process. It runs before the first scene
+/// loads.
 void RegisterDatabase();
-/// After the first scene has loaded: makes the overlay that lies over every scene.
+/// Makes the overlay that lies over every scene. It runs after the first scene has loaded.
 void RegisterUserInterface();
 
 }  // namespace Zentile::Initialize

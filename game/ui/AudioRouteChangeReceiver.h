@@ -12,9 +12,9 @@ public:
     /// Creates the receiver. Start-up calls this before any scene's flow starts.
     static void OnRuntimeMethodLoad();
 
-    /// True when an output was plugged in; false, possibly more than once, when one was taken away.
+    /// Emits true when an output was plugged in, and false, possibly more than once, when one was taken away.
     static Engine::Stream<bool> OnChangeAudioRoute() { return Instance()->_onChangeAudioRoute.AsStream(); }
-    /// The system has taken the output for a while, as for a call. A desktop never does.
+    /// Emits when the system has taken the output for a while, as for a call. A desktop never does.
     static Engine::Stream<> OnInterruptedAudio() { return Instance()->_onInterruptedAudio.AsStream(); }
 
     static void NotifyChangeRoute(bool value) { Instance()->_onChangeAudioRoute.Emit(value); }

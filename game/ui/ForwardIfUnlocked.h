@@ -5,8 +5,8 @@
 
 namespace Zentile {
 
-/// What a button does that leads to another scene: nothing while this one is locked, else `ChangeScene`
-/// forward.
+/// Goes forward to another scene with `ChangeScene`, or does nothing while the present scene is locked. It is
+/// the handler for a button that leads to another scene.
 Engine::Task<> ForwardIfUnlocked(Engine::Ref<ContextMutex> mutex, TransitionCommand command,
                                  ForwardOptions options = {});
 

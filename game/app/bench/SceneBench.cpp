@@ -10,7 +10,8 @@ namespace {
 using namespace Engine;
 using namespace Engine::Testing;
 
-/// From the call to the end of the new scene's first frame, between the home scene and the settings.
+/// The milliseconds of a scene change between the home scene and the settings, from the call to the end of
+/// the new scene's first frame.
 double SceneChangeMs() {
     Zentile::Testing::TestGame game;
     game.LaunchIntoHome();
@@ -21,7 +22,8 @@ double SceneChangeMs() {
     return 1000 * thereAndBack / 2;
 }
 
-/// Parsing the play scene's file and building its objects, with the assets that it names decoded already.
+/// The milliseconds for parsing the play scene's file and building its objects, with the assets that it names
+/// decoded already.
 double LargestSceneMs() {
     Zentile::Testing::TestGame game;
     game.LaunchIntoHome();

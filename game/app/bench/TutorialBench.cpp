@@ -18,7 +18,8 @@ using namespace Engine;
 using namespace Engine::Testing;
 using Zentile::Testing::TestGame;
 
-/// Sixty undrawn frames of the song that the present scene plays, with the judge playing by itself.
+/// The seconds taken by sixty undrawn frames of the song that the present scene plays, with the judge playing
+/// by itself.
 double SecondsOfFrames(TestGame& game) {
     const Ref<SessionPlayer> session = Scenes::FindActive<SessionPlayer>();
     game.RunUntil(EndsWithin(WaitUntil([&] { return session->IsPlaying(); }), 600));

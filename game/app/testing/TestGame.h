@@ -13,8 +13,9 @@ class TestGame {
 public:
     /// Ends the former run and begins one with these words on its command line. No frame has run yet.
     void Launch(std::vector<std::string_view> words = {});
-    /// The same, then taps through the title and runs frames until the next scene has started. A new device
-    /// first gets a player who is past the tutorial. With `--chart` that scene is the play.
+    /// Launches as `Launch` does, then taps through the title and runs frames until the next scene has
+    /// started. A new device first gets a player who is past the tutorial. With `--chart` that scene is the
+    /// play.
     void LaunchIntoHome(std::vector<std::string_view> words = {});
 
     void RunUntil(const Engine::Task<>& task) { _game->RunUntil(task); }

@@ -27,7 +27,7 @@ protected:
 
     static void Damage(const std::filesystem::path& file) { *Files::Write(file, AsBytes("damaged")); }
 
-    /// In a new run.
+    /// Whether the sample song loads in a new run of the game.
     bool SampleSongLoads() {
         LaunchIntoHome({"--chart", "basic"});
         const auto countsIn = [] { return Zentile::Testing::Screen::IsShown("Screen/CountIn"); };

@@ -27,7 +27,7 @@ bool ShowsFailure() {
     return IsOpen("Overlays/Error") || IsOpen("Maintenance");
 }
 
-/// The path of what the title waits to have tapped; empty while it is busy.
+/// The path of the button that the title waits to have tapped; empty while the title is busy.
 std::string AwaitedButton() {
     for (const auto& [popup, button] : kAnswers) {
         if (IsOpen(popup)) return fmt::format("{}/Window/Buttons/{}", popup, button);

@@ -4,8 +4,8 @@
 
 namespace Zentile::Tour {
 
-/// From the title's first frame until the next scene has been entered. It agrees to whatever the title asks
-/// on the way, but does not resume a play.
+/// Takes the tourist from the title's first frame until the next scene has been entered. It agrees to
+/// whatever the title asks on the way, but does not resume a play.
 Engine::Task<> PassTitle(Tourist& tourist);
 
 }  // namespace Zentile::Tour

@@ -4,8 +4,8 @@
 
 namespace Zentile::Tour {
 
-/// From `Home` and back: hears a song of the festival, and enters unless the player has already. It does
-/// nothing while no festival is held.
+/// Goes from `Home` to the festival, hears one of its songs, enters it unless the player has already, and
+/// returns. It does nothing while no festival is held.
 Engine::Task<> VisitFestival(Tourist& tourist);
 
 }  // namespace Zentile::Tour

@@ -4,7 +4,8 @@
 
 namespace Zentile::Tour {
 
-/// From `Home` and back: makes a chart in the editor, uploads it, and finds it in the ranking.
+/// Goes from `Home` to the Lab, makes a chart in the editor, uploads it, finds it in the ranking, and
+/// returns.
 Engine::Task<> VisitLab(Tourist& tourist);
 
 }  // namespace Zentile::Tour

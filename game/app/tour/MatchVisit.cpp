@@ -22,7 +22,7 @@ using MatchingPlay::MultiPlayResult;
 using MatchingPlay::NetworkPlayer;
 using MatchingPlay::PlayerResult;
 
-/// The shortest that a new player has.
+/// The match's song: the shortest that a new player has.
 constexpr int kSong = 3;
 
 /// What the partner logs for the tourist to read.
@@ -39,7 +39,8 @@ std::string Summary(const MultiPlayResult& result) {
     return summary + fmt::format(" together {} and {} bonuses", result.TotalScore(), result.FixedBonusCount);
 }
 
-/// Also ends when the match is broken off, so that the failure is told at once.
+/// Waits until the condition holds. It also ends when the match is broken off, so that the failure is told at
+/// once.
 Task<> Until(Tourist& tourist, std::function<bool()> condition, std::string expectation) {
     co_await tourist.Until([&] { return condition() || IsOpen("Overlays/Error"); }, expectation);
     Expect(!IsOpen("Overlays/Error"), expectation + ", not an error");
@@ -78,7 +79,7 @@ Task<> PlayTogether(Tourist& tourist) {
     tourist.Shoot("match-play");
 }
 
-/// Ends at the control area.
+/// Watches the match's result until the control area opens, and returns it.
 Task<MultiPlayResult> WatchResult(Tourist& tourist) {
     const auto isShown = [] {
         return At<FocusHierarchyContext>("Overlays")->Contains(Scenes::FindObject("MatchResult"));

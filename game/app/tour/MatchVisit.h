@@ -4,11 +4,11 @@
 
 namespace Zentile::Tour {
 
-/// From `Home` and back: a random match with a second process of the game, each on a chart of its own. It
-/// takes a minute and a half, since a match runs in real time.
+/// Goes from `Home` into a random match with a second process of the game, each on a chart of its own, and
+/// returns. It takes a minute and a half, since a match runs in real time.
 Engine::Task<> VisitMatch(Tourist& tourist);
 
-/// The part of that second process, whose shortcut is taking it into the room.
+/// Plays the part of that second process, which the command line's shortcut is taking into the room.
 Engine::Task<> BePartner(Tourist& tourist);
 
 }  // namespace Zentile::Tour

@@ -10,7 +10,7 @@ namespace {
 
 using namespace Engine;
 
-/// Its first start fetches every bundle.
+/// How long to wait for a line of the partner, whose first start fetches every bundle.
 constexpr double kPatienceSeconds = 400;
 
 std::unique_ptr<ChildProcess> StartGame(int song) {

@@ -13,7 +13,8 @@ public:
     Partner(const Partner&) = delete;
     ~Partner() { _process->Kill(); }
 
-    /// Gives the next line of its log that begins so. Fails, quoting the log, if it ends without one.
+    /// Waits for the next line of the partner's log that starts with `beginning`, and returns it. Fails,
+    /// quoting the log, if the partner ends without such a line.
     Engine::Task<std::string> Says(std::string beginning) const;
 
 private:

@@ -5,13 +5,13 @@
 
 namespace Zentile::Tour {
 
-/// From the play scene's start to its result, with every note touched on time.
+/// Plays the song from the play scene's start to its result, touching every note on time.
 Engine::Task<> PlaySong(Tourist& tourist);
 
-/// From the result through the rewards, until the play scene has been left.
+/// Taps from the result through the rewards, until the play scene has been left.
 Engine::Task<> TakeRewards(Tourist& tourist);
 
-/// The path of a panel of the field at that path.
+/// The object path of a lane's panel, in the play field whose path is `field`.
 std::string PanelOf(std::string_view field, Lane lane);
 
 }  // namespace Zentile::Tour

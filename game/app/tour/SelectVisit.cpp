@@ -13,7 +13,7 @@ using namespace Engine;
 
 namespace {
 
-/// Each is shown only on the first run.
+/// Taps through the tutorial at that path. Each tutorial is shown only on the first run.
 Task<> PassTutorial(Tourist& tourist, std::string path) {
     co_await tourist.Settle();
     if (At<AnimationSequenceController>(path)->IsPlaying()) co_await tourist.Do(Hand().Back());
@@ -24,7 +24,7 @@ std::vector<Ref<T>> AllBelow(std::string_view path) {
     return Scenes::FindObject(path)->GetAllInTree<T>();
 }
 
-/// Its songs are those that a new player has.
+/// Opens the first album, whose songs are those that a new player has.
 Task<> OpenFirstAlbum(Tourist& tourist) {
     Ref<MusicSelectAlbumCard> album;
     const auto isShown = [&] {

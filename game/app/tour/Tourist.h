@@ -13,7 +13,7 @@ namespace Zentile::Tour {
 /// its patience ends.
 class Tourist {
 public:
-    /// Removes the pictures of an earlier tour. Without a folder none are taken.
+    /// Removes the pictures of an earlier tour. Without a folder the tourist takes no pictures.
     explicit Tourist(std::filesystem::path pictureFolder);
 
     /// Makes the gestures, and gives any popup the time to open or close.
@@ -21,7 +21,7 @@ public:
     Engine::Task<> Tap(Engine::Spot spot) const;
     /// Taps, and waits until that scene has been entered.
     Engine::Task<> TapInto(Engine::Spot spot, ActivityScene scene) const;
-    /// `expectation` completes the failure's sentence "the tour expected ...".
+    /// Waits for the condition. `expectation` completes the failure's sentence "the tour expected ...".
     Engine::Task<> Until(std::function<bool()> condition, std::string expectation) const;
     /// Waits as long as a popup takes to open or close.
     Engine::Task<> Settle() const;
@@ -37,7 +37,7 @@ private:
     int _picturesTaken = 0;
 };
 
-/// Fails the tour unless it holds. `expectation` completes the sentence "the tour expected ...".
+/// Fails the tour unless `holds` is true. `expectation` completes the sentence "the tour expected ...".
 void Expect(bool holds, std::string_view expectation);
 
 /// Whether the game has finished entering that scene.
@@ -47,7 +47,8 @@ bool IsOpen(std::string_view popup);
 
 /// The name of the popup that has the focus of the present scene's "Overlays"; empty when none has.
 std::string Focused();
-/// The frontmost label of the present scene that reads just so and is not hidden; none when there is none.
+/// The frontmost label of the present scene that reads exactly `text` and is not hidden; null when there is
+/// no such label.
 Engine::Ref<Engine::Object> Labelled(std::string_view text);
 
 /// The component on the object at that path of the present scene.

@@ -4,7 +4,7 @@
 
 namespace Zentile::Tour {
 
-/// From wherever the tutorial starts until the home has been entered, with every note touched on time.
+/// Plays the tutorial from wherever it starts until the home has been entered, touching every note on time.
 Engine::Task<> TakeTutorial(Tourist& tourist);
 
 }  // namespace Zentile::Tour

@@ -15,7 +15,7 @@ using Zentile::MatchingSystem;
 
 namespace {
 
-/// Of an enciphered `SendScore`, and of its reply.
+/// The size in bytes of an enciphered `SendScore`, and of its reply.
 constexpr std::size_t kFrameSize = 32;
 
 /// gRPC over TLS and nothing else: no cipher, no MessagePack, no room, no log and no hand-over between

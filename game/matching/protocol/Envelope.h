@@ -9,12 +9,13 @@
 /// The messages of the hub call. Each is one MessagePack array, of plain integers and then a value block.
 namespace MatchingPlay::Envelope {
 
-/// A reply has the same form as the request that it answers.
+/// Builds a request that asks for a reply, or the reply to one: both have the same form.
 Engine::Bytes WithMessageId(int messageId, MethodId method, Engine::ByteView block);
-/// A broadcast, or a request that asks for no reply.
+/// Builds a broadcast, or a request that asks for no reply.
 Engine::Bytes WithoutMessageId(MethodId method, Engine::ByteView block);
 
-// What the hub sends. The blocks point into the message, and are still to be unpacked.
+// These are the three kinds of message that the hub sends. Their blocks point into the message, and are still
+// to be unpacked.
 
 struct Reply {
     int messageId = 0;
@@ -33,7 +34,7 @@ struct Broadcast {
     Engine::ByteView argument;
 };
 
-/// Throws `FormatError` for what is none of the three.
+/// Reads a message of the hub. Throws `FormatError` when it is of none of the three kinds.
 std::variant<Reply, ErrorReply, Broadcast> Read(Engine::ByteView message);
 
 }  // namespace MatchingPlay::Envelope

@@ -24,10 +24,10 @@ enum class ErrorCode {
     DataLoss = 15,
     Unauthenticated = 16,
 
-    /// Never sent: the game picks the message of an interrupted match with it.
+    /// The hub never sends this code. The game uses it to pick the message for an interrupted match.
     UserAbort = 200,
 
-    // The hub's own.
+    // The hub's own codes.
     InvalidPlayer = 400,
     FailedReserveRoom = 410,
     AssignedInvalidRoom = 411,

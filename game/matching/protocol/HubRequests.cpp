@@ -9,7 +9,7 @@ namespace MatchingPlay {
 
 template <class Reply, class... Arguments>
 Task<Reply> HubRequests::Ask(MethodId method, Arguments... arguments) {
-    // Shared, since the reply still comes when this task has been dropped with its scene.
+    // The value is shared, since the reply still comes when this task has been dropped with its scene.
     const auto reply = std::make_shared<Reply>();
     co_await Send(method, ValueBlock::PackArguments(arguments...),
                   [reply](ByteView value) { *reply = ValueBlock::Unpack<Reply>(value); });

@@ -23,7 +23,7 @@ public:
     Engine::Task<bool> Leave() final;
 
 protected:
-    /// Takes the value block of a reply. Throws `FormatError` when it is unreadable.
+    /// A function that reads the value block of a reply, and throws `FormatError` when that is unreadable.
     using ReplyReader = std::function<void(Engine::ByteView)>;
 
     virtual Engine::Task<> Send(MethodId method, Engine::ByteView argument, ReplyReader readReply) = 0;

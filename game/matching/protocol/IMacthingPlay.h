@@ -28,9 +28,9 @@ public:
     /// A view whose requests ask for no reply and end at once, with default values. It lives as long as this
     /// object. On the view, this operation and the two below throw `NotSupportedError`.
     virtual IMacthingPlay& FireAndForget() = 0;
-    /// Ends the call, inside this one. The pending requests fail with `Cancelled`.
+    /// Ends the call to the hub before it returns. The pending requests fail with `Cancelled`.
     virtual Engine::Task<> DisposeAsync() = 0;
-    /// Ends when the call has, for whatever reason.
+    /// Waits until the call to the hub has ended, for whatever reason.
     virtual Engine::Task<> WaitForDisconnect() = 0;
 };
 

@@ -29,7 +29,7 @@ struct NetworkPlayer {
     /// The id of the player's account.
     std::string PlayerIdentifier;
     int Level = 0;
-    /// The order of arrival in the room.
+    /// The player's place in the order of arrival in the room.
     int EntranceOrder = 0;
 
     bool operator==(const NetworkPlayer&) const = default;
@@ -99,10 +99,10 @@ struct PlayerResult {
 struct MultiPlayResult {
     std::vector<PlayerResult> Records;
     BonusRarity Rarity = BonusRarity::First;
-    /// The bonuses that the base scores gained, and the way to the next one from 0 to 1.
+    /// The number of bonuses that the base scores gained, and the progress towards the next one from 0 to 1.
     int BonusCount = 0;
     float BonusProgress = 0;
-    /// The same once the bonus scores are counted in.
+    /// The number of bonuses and the progress towards the next once the bonus scores are counted in.
     int FixedBonusCount = 0;
     float FixedBonusProgress = 0;
 

@@ -22,12 +22,13 @@ public:
     virtual void Complete() = 0;
 };
 
-/// For one thread, which must keep reading: it also carries the queued messages out.
+/// The incoming messages of a call. One thread reads them and must keep doing so, since reading also carries
+/// the queued messages out.
 class StreamReader {
 public:
     virtual ~StreamReader() = default;
 
-    /// Blocks until the next message has come. False once the call has ended.
+    /// Blocks until the next message has come. Returns false once the call has ended.
     virtual bool MoveNext() = 0;
     virtual Engine::Bytes Current() const = 0;
 };
@@ -36,7 +37,7 @@ public:
 struct DuplexCall {
     std::shared_ptr<ClientStreamWriter> RequestStream;
     std::shared_ptr<StreamReader> ResponseStream;
-    /// For the reading thread, once `MoveNext` has been false.
+    /// Tells how the call ended. Only the reading thread may ask, after `MoveNext` has returned false.
     std::function<RpcStatus()> GetStatus;
     /// Cancels the call, from any thread; a blocked `MoveNext` returns at once.
     std::function<void()> Dispose;
@@ -56,7 +57,8 @@ class CallInvoker {
 public:
     virtual ~CallInvoker() = default;
 
-    /// `method` is "/Service/Method". Throws `ArgumentError` for a header that is not printable ASCII.
+    /// Starts a call. `method` is "/Service/Method". Throws `ArgumentError` for a header that is not
+    /// printable ASCII.
     virtual DuplexCall AsyncDuplexStreamingCall(std::string_view method, const CallOptions& options) = 0;
 };
 

@@ -5,8 +5,8 @@
 
 namespace MatchingPlay::CertificateStore {
 
-/// The roots under which a hub is trusted, in PEM form: the resource "Certificates/roots.pem". None when it
-/// cannot be read.
+/// The root certificates under which a hub is trusted, in PEM form: the resource "Certificates/roots.pem".
+/// Returns none when that resource cannot be read.
 std::optional<std::string> RootCertificates();
 
 }  // namespace MatchingPlay::CertificateStore

@@ -15,7 +15,7 @@ using namespace Engine;
 namespace MatchingPlay {
 namespace {
 
-/// The cipher adds a length and up to a block of padding.
+/// The limit in bytes for an enciphered message: the cipher adds a length and up to a block of padding.
 constexpr int kLargestFrame = ValueBlock::kLargestSize + 32;
 
 /// One call with a completion queue of its own, which the reading thread works off.
@@ -105,9 +105,9 @@ private:
     bool _hasEnded = false;
 
     std::mutex _mutex;
-    /// None stands for the end of the requests.
+    /// The messages that wait to be written. An entry without a value stands for the end of the requests.
     std::deque<std::optional<Bytes>> _outgoing;
-    /// The start of the call counts as its first write.
+    /// Whether a write is under way. The start of the call counts as its first write.
     bool _isWriting = true;
     bool _isComplete = false;
 };

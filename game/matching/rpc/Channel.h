@@ -15,7 +15,8 @@ struct ChannelOption {
 
 struct ChannelCredentials {
     bool IsSecure = false;
-    /// In PEM form. Without them the system's are used; the server's certificate is checked in any case.
+    /// The trusted root certificates, in PEM form. Without them the system's are used; the server's
+    /// certificate is checked in any case.
     std::optional<std::string> RootCertificates;
 };
 
@@ -28,7 +29,7 @@ public:
             std::span<const ChannelOption> options);
     ~Channel() override;
 
-    /// Throws `InvalidOperationError` after `Shutdown`.
+    /// Starts a call. Throws `InvalidOperationError` after `Shutdown`.
     DuplexCall AsyncDuplexStreamingCall(std::string_view method, const CallOptions& options) override;
 
     ChannelState State() const;
@@ -36,7 +37,7 @@ public:
 
     /// Lets go of the connection, which closes with its last call.
     void Shutdown();
-    /// Calls back inside `Shutdown`.
+    /// Sets the function that `Shutdown` calls before it returns.
     void WhenShutDown(std::function<void()> callback) { _onShutdown = std::move(callback); }
 
 private:

@@ -10,7 +10,8 @@ namespace MatchingPlay {
 /// local store.
 class CryptInterceptor final : public CallInvoker {
 public:
-    // Each of the three throws `MissingArgumentError` when it is given no stream.
+    // The constructor of each of these three streams throws `MissingArgumentError` when it is given no
+    // stream.
 
     class AsyncClientCryptWriter final : public ClientStreamWriter {
     public:
@@ -38,7 +39,8 @@ public:
     public:
         AsyncCryptReader(std::shared_ptr<StreamReader> streamReader, Zentile::StorageCipher cipher);
         bool MoveNext() override { return _streamReader->MoveNext(); }
-        /// Throws `FormatError` when the padding or the stated length is wrong.
+        /// The current message, deciphered. Throws `FormatError` when the padding or the stated length is
+        /// wrong.
         Engine::Bytes Current() const override;
 
     private:
@@ -48,14 +50,14 @@ public:
 
     using DuplexHandler = std::function<void(std::shared_ptr<StreamReader>, std::shared_ptr<StreamWriter>)>;
 
-    /// `next` must outlive the interceptor; the calls need neither.
+    /// `next` must outlive the interceptor; a call that has started may outlive both.
     explicit CryptInterceptor(CallInvoker& next,
                               Zentile::StorageCipher cipher = Zentile::StorageCipher::Configured())
         : _next(next), _cipher(std::move(cipher)) {}
 
     DuplexCall AsyncDuplexStreamingCall(std::string_view method, const CallOptions& options) override;
 
-    /// The server's side: a handler of enciphered streams, made of one that wants plain ones.
+    /// For the server's side: wraps a handler of plain streams into one that takes enciphered streams.
     static DuplexHandler DuplexStreamingServerHandler(DuplexHandler handler, Zentile::StorageCipher cipher);
 
 private:

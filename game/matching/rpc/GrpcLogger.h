@@ -28,7 +28,7 @@ public:
     void Error(const std::string& message) const;
     void Error(const std::exception& exception, const std::string& message) const;
 
-    // The same with a pattern and its arguments. The debug message is dropped.
+    // These overloads take a format pattern and its arguments. The one of `Debug` drops its message.
 
     template <class First, class... Rest>
     void Debug(fmt::format_string<const First&, const Rest&...>, const First&, const Rest&...) const {}

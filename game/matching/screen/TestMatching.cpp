@@ -18,7 +18,7 @@ constexpr double kErrorSeconds = 2;
 
 const Registration<TestMatching> registration;
 
-/// 0 for an empty text.
+/// The port number that the text names; 0 for an empty text.
 int PortOf(std::string_view text) {
     const std::optional<int> port = text.empty() ? 0 : ParseNumber<int>(Trim(text));
     if (!port) throw FormatError("the port is no number");

@@ -31,7 +31,7 @@ private:
     Engine::Task<> Logout();
     Engine::Task<> SendScore(std::string text);
 
-    /// The start values of the two inputs, unless the setting "hub.address" names a hub.
+    /// The host and port with which the inputs start, unless the setting "hub.address" names a hub.
     std::string _host;
     int _port = 0;
     Engine::Ref<Engine::Button> _connectButton;

@@ -6,7 +6,8 @@
 namespace Zentile::Testing {
 
 /// Another player in a test: an account of its own on the service, and a bare client of the service's hub.
-/// Make it after the application, whose frames deliver what it hears. Its end is that of a killed game.
+/// Make it after the application, whose frames deliver what it hears. When it is destroyed, the hub sees what
+/// it would of a killed game.
 ///
 ///     HubPartner partner(service, "あおい");
 ///     app.Await(partner.JoinRandomRoom(song));   // before or after the test's own player
@@ -21,16 +22,16 @@ public:
     HubPartner(Server::Testing::TestService& service, std::string playerId, std::string session);
 
     const std::string& PlayerId() const { return _playerId; }
-    /// For `TestService::Command`, to send any command as this player.
+    /// The partner's session, with which `TestService::Command` sends any command as this player.
     const std::string& Session() const { return _session; }
-    /// Of the last seat that it asked for.
+    /// The room of the last seat that the partner asked for.
     const std::string& RoomId() const { return _roomId; }
 
     /// Asks that player to be its friend, who still has to approve.
     void RequestFriendship(const std::string& playerId);
     void ApproveFriendship(const std::string& playerId);
 
-    // Each gets a seat from the service, connects, reserves and joins. It opens no play.
+    // Each of these four gets a seat from the service, connects, reserves and joins. None opens a play.
 
     Engine::Task<MatchingPlay::MatchingCondition> JoinRandomRoom(int song);
     Engine::Task<MatchingPlay::MatchingCondition> JoinBand(int band);
@@ -48,14 +49,14 @@ public:
     MatchingPlay::IMacthingPlay& Hub();
     void Disconnect() { _client.reset(); }
 
-    /// What it has heard since the last call, a line for each broadcast, and "Error" when the call broke:
+    /// The broadcasts that the partner has heard since the last call, a line each, and "Error" for a break:
     /// "OnJoin あおい 2" and "OnLeave あおい 1" with the number of members, "OnNotifyPlayerPrepared あおい",
     /// "OnCloseMatching" or "OnCloseMatching full", "OnRequestStart", "OnChangeScore あおい 500",
     /// "OnChangeCombo あおい 3", "OnChangeBonus 1 400000 800000", "OnChangeRarity 1", "OnFinished".
     std::vector<std::string> TakeHeard() { return std::exchange(_heard, {}); }
-    /// Whether a line that has not been taken begins like that.
+    /// Whether a heard line that has not been taken yet begins with `start`.
     bool HasHeard(std::string_view start) const;
-    /// Of the last `OnFinished`.
+    /// The match's result as the last `OnFinished` gave it; none before that.
     const std::optional<MatchingPlay::MultiPlayResult>& Result() const { return _result; }
 
 private:

@@ -29,14 +29,14 @@ public:
     using MethodId = MatchingPlay::MethodId;
 
     struct Request {
-        /// 0 when no reply is wanted.
+        /// The message id; 0 when the request asks for no reply.
         int id = 0;
         MethodId method{};
         /// The whole message, deciphered.
         Engine::Bytes message;
     };
 
-    /// With the development certificate, unless another is given.
+    /// Starts the hub with the development certificate, unless another is given.
     explicit ScriptedHub(const std::optional<Server::RpcServer::Identity>& identity = std::nullopt);
 
     std::string Address() const { return _server.Address(); }
@@ -50,7 +50,7 @@ public:
     MatchingPlay::NetworkRoom Room() const;
     MatchingPlay::MatchingCondition Condition() const;
 
-    // These three hold for all later requests of the method.
+    // `Answer`, `Refuse` and `LeaveUnanswered` hold for all later requests of the method.
 
     template <class T>
     void Answer(MethodId method, const T& value) {
@@ -59,7 +59,7 @@ public:
         });
     }
     void Refuse(MethodId method, MatchingPlay::ErrorCode code, std::string detail = {});
-    /// The clock of a `SceneRig` stands still while a reply is due.
+    /// Sends no reply to the method. Mind that the clock of a `SceneRig` stands still while a reply is due.
     void LeaveUnanswered(MethodId method) { Script(method, nullptr); }
 
     template <class... Arguments>
@@ -67,17 +67,17 @@ public:
         Send(MatchingPlay::Envelope::WithoutMessageId(method,
                                                       MatchingPlay::ValueBlock::PackArguments(arguments...)));
     }
-    /// Any bytes as one message, enciphered.
+    /// Enciphers any bytes and sends them as one message.
     void Send(Engine::Bytes message);
-    /// Any bytes as they are.
+    /// Sends any bytes as they are, without the cipher.
     void SendFrame(Engine::Bytes frame);
     void EndCall(MatchingPlay::ErrorCode code, std::string_view detail = {});
 
-    /// All that has come, and has been answered if it is to be.
+    /// Every request that has come so far. Those that are to be answered have been.
     std::vector<Request> Requests() const;
     int Count(MethodId method) const;
     int OpenCalls() const;
-    /// Of the latest call; empty when it has none of that key.
+    /// The value of a header of the latest call; empty when the call has no header of that key.
     std::string Header(const std::string& key) const;
 
 private:
@@ -102,7 +102,7 @@ private:
     std::multimap<std::string, std::string> _headers;
     Server::CallId _latestCall = 0;
     int _openCalls = 0;
-    /// Last, so that its thread ends before what it uses.
+    /// The server is the last member, so that its thread ends before the members that it uses.
     Server::RpcServer _server;
 };
 

@@ -55,28 +55,29 @@ struct Formatter<float> {
     static float Deserialize(MessagePackReader& reader);
 };
 
-/// Nil reads as the empty text.
+/// A text travels as a string. Nil reads as the empty text.
 template <>
 struct Formatter<std::string> {
     static void Serialize(MessagePackWriter& writer, const std::string& value);
     static std::string Deserialize(MessagePackReader& reader);
 };
 
-/// A text of 32 digits, with or without the four hyphens.
+/// A GUID travels as a text of 32 digits, which is read with or without the four hyphens.
 template <>
 struct Formatter<Zentile::SerializableGuid> {
     static void Serialize(MessagePackWriter& writer, const Zentile::SerializableGuid& value);
     static Zentile::SerializableGuid Deserialize(MessagePackReader& reader);
 };
 
-/// The local clock's reading as a timestamp, and the offset from UTC in minutes.
+/// A date travels as two values: the local clock's reading as a timestamp, and the offset from UTC in
+/// minutes.
 template <>
 struct Formatter<Engine::DateTime> {
     static void Serialize(MessagePackWriter& writer, const Engine::DateTime& value);
     static Engine::DateTime Deserialize(MessagePackReader& reader);
 };
 
-/// Any number is let through, member or not.
+/// An enumeration travels as its number. Any number is read, whether it is a member or not.
 template <class Enum>
     requires std::is_enum_v<Enum>
 struct Formatter<Enum> {
@@ -100,7 +101,7 @@ struct Formatter<std::optional<T>> {
     }
 };
 
-/// Nil reads as the empty list.
+/// A list travels as an array. Nil reads as the empty list.
 template <class T>
 struct Formatter<std::vector<T>> {
     static void Serialize(MessagePackWriter& writer, const std::vector<T>& list) {
@@ -123,7 +124,8 @@ class IndexedReader {
 public:
     explicit IndexedReader(MessagePackReader& reader) : _reader(reader), _left(reader.ReadArrayHeader()) {}
 
-    /// A missing value is the default one. A record has no such value.
+    /// Reads the next element. Past the array's end it gives a default T, but throws `FormatError` if T is a
+    /// record.
     template <class T>
     T Next() {
         if (_left > 0) {
@@ -142,7 +144,7 @@ private:
     std::size_t _left;
 };
 
-/// The arguments of a method that has several.
+/// A tuple travels as an array. It holds the arguments of a method that has several.
 template <class... Elements>
 struct Formatter<std::tuple<Elements...>> {
     static void Serialize(MessagePackWriter& writer, const std::tuple<Elements...>& values) {

@@ -23,16 +23,16 @@ public:
 
     explicit MessagePackReader(Engine::ByteView bytes) : _rest(bytes) {}
 
-    /// These two read nothing when the next value is of another kind.
+    /// The two `TryRead` functions consume nothing when the next value is of another kind.
     bool TryReadNil();
     std::optional<Extension> TryReadExtension();
 
     bool ReadBool();
     std::int64_t ReadInteger();
-    /// Takes integers too.
+    /// Reads a floating-point number, or an integer as one.
     double ReadFloat();
     std::string_view ReadString();
-    /// The number of elements that follow.
+    /// Reads the start of an array, and returns the number of elements that follow.
     std::size_t ReadArrayHeader();
     Timestamp ReadTimestamp();
 

@@ -6,12 +6,14 @@
 /// LZ4 inside an extension of type 99. What cannot be read throws `Engine::FormatError`.
 namespace MatchingPlay::ValueBlock {
 
+/// The size in bytes from which a value is compressed.
 inline constexpr std::size_t kCompressedFrom = 64;
-/// Of a message, and of a value once it is unpacked.
+/// The limit in bytes for a message, and for a value once it is unpacked.
 inline constexpr std::size_t kLargestSize = 1 << 20;
 
 Engine::Bytes Wrap(Engine::Bytes serialized);
-/// Gives one whole value that does not nest too deeply.
+/// Gives a block's plain MessagePack, after checking that it is one whole value that does not nest too
+/// deeply.
 Engine::Bytes Unwrap(Engine::ByteView block);
 
 template <class T>
@@ -28,7 +30,7 @@ T Unpack(Engine::ByteView block) {
     return Deserialize<T>(reader);
 }
 
-/// No argument travels as nil, one as itself, and several as an array.
+/// Packs a method's arguments: nil when there are none, a single one as itself, and several as an array.
 template <class... Arguments>
 Engine::Bytes PackArguments(const Arguments&... arguments) {
     if constexpr (sizeof...(Arguments) == 0) {

@@ -22,14 +22,14 @@ class AdvertiseMoviePopup final
     : public Engine::Component,
       public IPopupFrame<std::optional<Engine::AdvertReward>(AdvertiseSource, AdvertiseCategory)> {
 public:
-    /// None when the player closed the network's advert before it rewarded. The game's own movie always
-    /// rewards, also when it is skipped or cannot be played.
+    /// The reward that was earned; none when the player closed the network's advert before it rewarded. The
+    /// game's own movie always rewards, also when it is skipped or cannot be played.
     using Outcome = std::optional<Engine::AdvertReward>;
 
     /// `Active`: the network has an advert. `Error`: it has none, and the game's own movie plays.
     enum class Status { Idle, Loading, Active, Error };
 
-    /// Fails with `InvalidOperationError` while an advert runs. The category is not read.
+    /// Shows an advert. Fails with `InvalidOperationError` while another runs. The category is not read.
     Engine::Task<Outcome> Open(AdvertiseSource advertiseSource, AdvertiseCategory category) override;
     /// Does nothing: the popup closes by itself.
     void Close() override {}
@@ -58,7 +58,7 @@ private:
     Engine::Ref<Engine::VideoScreen> _mediaPlayer;
     Engine::Ref<Engine::Group> _movieArea;
     Engine::Ref<Engine::Button> _cancelButton;
-    /// Is there while the game's own movie runs.
+    /// Cancels the game's own movie. It exists only while that movie runs.
     std::optional<Engine::CancelSource> _cancellationTokenSource;
     Engine::Ref<Engine::Group> _cancelArea;
     /// The seconds of real time after which the movie may be skipped.

@@ -12,7 +12,8 @@ class ChanceTimeBonusPopup final : public PopupFrame<bool(BonusKind)> {
 public:
     ChanceTimeBonusPopup() : PopupFrame({.answers = PopupManner::Answers::AtClose}) {}
 
-    /// A value that is no `BonusKind` leaves the message as it is.
+    /// Opens the popup with the message for that kind of bonus. A value that is no `BonusKind` leaves the
+    /// message as it is.
     Engine::Task<bool> Open(BonusKind kind) override;
 
     void Describe(Engine::Fields& fields) override;

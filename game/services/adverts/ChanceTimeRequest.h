@@ -9,10 +9,10 @@ namespace Zentile {
 class ChanceTimeRequest final : public Engine::Component {
 public:
     bool IsActive() const { return _isActive; }
-    /// Its `contents` and its switch follow.
+    /// Makes or withdraws the offer. The objects in `contents` and the switch button follow.
     void SetActive(bool active);
 
-    /// The presses that are made while it is active.
+    /// Emits for each press of a button while the control is active.
     Engine::Stream<> OnRequest() const { return _onRequest.AsStream(); }
 
     void Describe(Engine::Fields& fields) override;

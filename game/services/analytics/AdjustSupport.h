@@ -16,11 +16,11 @@ public:
     enum class Status { Invalid, Initializing, Vaild };
     using TrackingPermmisionStatus = Engine::TrackingPermission;
 
-    /// At start-up, after the first scene has loaded: makes the resident instance.
+    /// Makes the resident instance. Start-up calls this after the first scene has loaded.
     static void Initialize();
 
     static Environment Mode();
-    /// Is ignored once the service has started.
+    /// Chooses the environment. The call is ignored once the service has started.
     static void SetMode(Environment mode);
 
     /// Whether the service has started.

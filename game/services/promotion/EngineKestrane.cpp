@@ -16,7 +16,7 @@ using Ad = EngineKestrane::Ad;
 using State = EngineKestrane::State;
 
 struct SharedState {
-    /// In the order in which their names were first added.
+    /// The adverts, in the order in which their names were first added.
     std::vector<std::shared_ptr<Ad>> ad;
     std::string adName;
     std::deque<std::shared_ptr<Ad>> adQueue;
@@ -70,7 +70,8 @@ void CloseWithError(const Ad& ad, std::string_view error) {
     Report(State::ClosedWithError, ad.name);
 }
 
-/// False, with the answer kept as the advert's error, when it is no display flag.
+/// Stores the answer as the advert's display flag. When it is no such flag, it is kept as the advert's error
+/// and the result is false.
 bool TakeDisplayFlag(Ad& ad, std::string_view result) {
     if (result != "on" && result != "off" && result != "1020") {
         ad.error = result;
@@ -216,7 +217,7 @@ bool EngineKestrane::Receive(std::string_view method, std::string_view argument)
     struct Answer {
         std::string_view method;
         void (EngineKestrane::*take)(std::string_view);
-        /// Whether there is something that it could be the answer to.
+        /// Whether there is anything that this message could be the answer to.
         bool isExpected;
     };
     const bool isRefreshing = Shared().updateAd != nullptr;

@@ -46,7 +46,8 @@ public:
 
     class Listener {
     public:
-        /// The states of a refresh have no `adName`. A listener may start a refresh or leave in here.
+        /// Is called at each change of state. For the states of a refresh `adName` is empty. A listener may
+        /// start a refresh or leave in here.
         virtual void OnState(State state, const std::string& adName) = 0;
 
     protected:
@@ -57,7 +58,7 @@ public:
     static EngineKestrane& Instance();
     static void Unload();
 
-    /// Replaces an advert of the same name.
+    /// Adds an advert, in place of any that has the same name.
     template <std::derived_from<Ad> Kind>
     static void AddAd(std::string name, EngineKestranePlugin::AdModel model, std::string location) {
         const auto ad = std::make_shared<Kind>();
@@ -67,7 +68,7 @@ public:
         Store(ad);
     }
 
-    /// Null unless the advert of that name is of that kind.
+    /// The advert of that name; null when there is none, or it is of another kind.
     template <std::derived_from<Ad> Kind>
     static std::shared_ptr<Kind> GetAd(std::string_view name) {
         return std::dynamic_pointer_cast<Kind>(Named(name));
@@ -97,13 +98,13 @@ public:
     static void UpdateState();
     static void Open(std::shared_ptr<const Ad> targetAd);
     static void Resume();
-    /// The id is sent as soon as the plug-in is initialised.
+    /// Keeps the player's id, and sends it to the plug-in as soon as that is initialised.
     static void SetUserId(std::string userId);
 
-    /// The listener hears `Added` at once, and must be removed before it ends. Only the advert that was named
-    /// last here is asked for its unread count.
+    /// Adds a listener, which hears `Added` at once and must be removed before it is destroyed. Only the
+    /// advert that was named last here is asked for its unread count.
     static void AddListener(Listener& listener, const std::string& adName);
-    /// The listener hears `Removed` first.
+    /// Tells the listener `Removed`, and then removes it.
     static void RemoveListener(Listener& listener, const std::string& adName);
 
     bool Receive(std::string_view method, std::string_view argument) override;

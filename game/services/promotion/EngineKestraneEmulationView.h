@@ -12,17 +12,19 @@ namespace Zentile {
 /// plug-in ("Kestrane/EmulationView.template"). The game itself makes none.
 class EngineKestraneEmulationView final : public Engine::Component {
 public:
-    /// A list over the whole screen with a button that closes it; a banner that opens a store page; nothing.
+    /// `AdScreen` is a list over the whole screen with a button that closes it, `AdArea` is a banner that
+    /// opens a store page, and `Interstitial` shows nothing.
     enum class ViewType { AdScreen, AdArea, Interstitial };
 
-    /// Is called once, when the view starts. False ends the view without its `CloseCallback`.
+    /// A function that is called once, when the view starts. Returning false ends the view without its
+    /// `CloseCallback`.
     using OpenCallback = std::function<bool()>;
-    /// Is called once, when the view is closed.
+    /// A function that is called once, when the view is closed.
     using CloseCallback = std::function<void()>;
 
-    /// Either callback may be empty.
+    /// Makes a view over the whole screen. Either callback may be empty.
     static void CreateAdScreen(std::string title, OpenCallback openCallback, CloseCallback closeCallback);
-    /// `rect` is in screen pixels; an empty one stands for the whole screen.
+    /// Makes a banner. `rect` is in screen pixels; an empty one stands for the whole screen.
     static void CreateAdArea(std::string title, OpenCallback openCallback, CloseCallback closeCallback,
                              Engine::Box rect);
 
@@ -51,7 +53,7 @@ private:
     Engine::Box _rect;
     std::string _bannerURL;
 
-    /// Holds the two looks, and is laid over `rect`.
+    /// The parent of the list and the banner. It is laid over `_rect`.
     Engine::Ref<Engine::Rect> _area;
     Engine::Ref<Engine::Object> _screen;
     Engine::Ref<Engine::Button> _closeButton;

@@ -26,19 +26,19 @@ struct Margins {
     int bottom = 0;
 };
 
-/// Answers "success".
+/// Starts the plug-in, which answers "success".
 void Initialize(const std::string& appliId, Env env, Recipient recipient);
-/// 0 logs nothing, 1 errors and 2 everything.
+/// Sets the plug-in's log level: 0 logs nothing, 1 errors and 2 everything.
 void SetVerbose(int level);
 void SetUserId(const std::string& userId);
-/// Tells it that the game is back from the background.
+/// Tells the plug-in that the game is back from the background.
 void Resume();
 
-/// Answers "on", "off" or "1020".
+/// Asks whether the recommend banner is to be shown. The answer is "on", "off" or "1020".
 void IsEnableRecommendBanner(AdModel model, Recipient recipient);
-/// Answers "success=" and the count.
+/// Asks how many recommendations are unread. The answer is "success=" followed by the count.
 void GetRecommendUnreadCount(AdModel model, const std::string& location, Recipient recipient);
-/// Answers "created" and "opened", and later "closed".
+/// Opens the list of recommended apps. The plug-in answers "created" and "opened", and later "closed".
 void OpenRecommendList(AdModel model, const std::string& location, Recipient recipient);
 
 /// Asks for a banner that the plug-in draws over the game. Answers "opened" or "loaded".
@@ -47,11 +47,11 @@ void OpenRecommendAdArea(AdModel model, const std::string& location, Margins mar
 void CloseRecommendAdArea();
 void SetRecommendAdAreaVisible(bool isVisible);
 
-/// Answers as `IsEnableRecommendBanner` does.
+/// Asks whether the reward banner is to be shown. The answers are those of `IsEnableRecommendBanner`.
 void IsEnableRewardBanner(Recipient recipient);
-/// Answers "yes" or "no".
+/// Asks whether a rewarded offer can be installed. The answer is "yes" or "no".
 void GetRewardInstallableFlag(Recipient recipient);
-/// Answers as `OpenRecommendList` does.
+/// Opens the wall of rewarded offers. The answers are those of `OpenRecommendList`.
 void OpenRewardList(const std::string& location, Recipient recipient);
 
 // The game has no use for the rest.

@@ -12,7 +12,7 @@ public:
     bool IsVisible() const { return _isVisible; }
     void SetVisible(bool visible);
 
-    /// Whether the plug-in shows it now.
+    /// Whether the plug-in shows the banner now.
     bool IsAppeared() const { return _isAppeared; }
     void SetAppeared(bool appeared) { _isAppeared = appeared; }
 
@@ -38,7 +38,7 @@ private:
     void Hide();
     void LogState(std::string_view moment, bool status) const;
 
-    /// Unless it is set, the object's own rect.
+    /// The rect that the banner covers; the object's own unless it is set.
     Engine::Ref<Engine::Rect> _content;
     std::string _advertiseLabel;
     bool _isPrepared = false;

@@ -26,11 +26,11 @@ private:
     void OnCurrentAdClosed();
     void OnCurrentAdClosedWithError(std::string_view error);
 
-    /// Unless it is set, the one on the same object.
+    /// The button that opens the offer wall; the one on the same object unless it is set.
     Engine::Ref<ButtonStateSwitch> _button;
     Engine::Ref<Engine::Graphic> _badgeMark;
     std::string _advertiseLabel;
-    /// Whether it has an advert whose list is not open.
+    /// Whether the control has an advert whose list is not open.
     bool _isIdle = false;
 };
 

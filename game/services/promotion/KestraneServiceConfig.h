@@ -15,10 +15,10 @@ struct KestraneAdvertise {
     void Describe(Engine::Fields& fields);
 
     KestraneAdvertiseType Type = KestraneAdvertiseType::Recommend;
-    /// What a `KestraneServiceTrigger` calls it.
+    /// The name by which a `KestraneServiceTrigger` refers to this advert.
     std::string Name;
     EngineKestranePlugin::AdModel Model{};
-    /// The plug-in's name of its place in the game.
+    /// The plug-in's name for the advert's place in the game.
     std::string Location;
 };
 

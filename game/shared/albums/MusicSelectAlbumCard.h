@@ -12,13 +12,13 @@ class MusicSelectAlbumCard final : public Engine::Component {
 public:
     std::shared_ptr<Engine::Sprite> Jacket() const { return _jacket->GetSprite(); }
     void SetJacket(std::shared_ptr<Engine::Sprite> jacket) { _jacket->SetSprite(std::move(jacket)); }
-    /// For `BundleImage::Show`.
+    /// The jacket's image, to pass to `BundleImage::Show`.
     const Engine::Ref<Engine::Image>& JacketImage() const { return _jacket; }
 
     std::string Comment() const { return _comment->GetText(); }
     void SetComment(std::string comment) { _comment->SetText(std::move(comment)); }
 
-    /// Each tap.
+    /// Emits at each tap on the card.
     Engine::Stream<> OnSelect() const { return _onSelect.AsStream(); }
 
     void Describe(Engine::Fields& fields) override;

@@ -14,9 +14,10 @@ struct PlayOptions {
 
     static PlayOptions& Current() { return Engine::Services::State<PlayOptions>(); }
 
-    /// The start leads straight to this chart of the sample song, once.
+    /// The difficulty of the sample song's chart to which the game's start leads straight, once; none for a
+    /// usual start.
     std::optional<PlayDifficulty> shortcut;
-    /// The judge plays every chart by itself.
+    /// Whether the judge plays every chart by itself.
     bool isAuto = false;
 };
 

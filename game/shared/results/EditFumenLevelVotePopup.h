@@ -22,7 +22,7 @@ private:
 
     void Finish(bool cancel);
 
-    /// Its entry 0 stands for no choice.
+    /// The list of levels, whose entry 0 stands for no choice.
     Engine::Ref<Engine::DropDown> _levelDropdown;
     Engine::Ref<ButtonStateSwitch> _voteSwitch;
     Engine::Ref<Engine::Button> _closeButton;

@@ -17,11 +17,11 @@ public:
     void Describe(Engine::Fields& fields);
 
 private:
-    /// It has the keys "date" and "time".
+    /// The label's text, with the placeholders "date" and "time".
     Engine::Ref<TextInjectContainer> _deadlineLabel;
     /// What is hidden without a deadline; the label itself unless it is set.
     Engine::Ref<Engine::Graphic> _deadlineArea;
-    /// In Unix seconds; -1 for none.
+    /// When the item runs out, in Unix seconds; -1 when it never does.
     std::int64_t _deadline = -1;
 };
 

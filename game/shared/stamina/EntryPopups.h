@@ -26,8 +26,8 @@ struct EntryPopups {
     /// Closes the loading popup, and shows the message until the player closes it.
     Engine::Task<> Fail(std::string message) const;
 
-    /// True when the reply `IsGranted`; otherwise it fails with the server's text. When the server could not
-    /// be reached it shows `noResponse` instead, if that is given.
+    /// Returns true when the reply `IsGranted`. Otherwise it shows the server's text with `Fail` and returns
+    /// false. When the server could not be reached it shows `noResponse` instead, if that is given.
     template <class T>
     Engine::Task<bool> Accept(const Net::Response<T>& reply,
                               const std::shared_ptr<const SimpleMessage>& noResponse = nullptr) const {

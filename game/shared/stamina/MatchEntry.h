@@ -6,8 +6,8 @@
 
 namespace Zentile::MatchEntry {
 
-/// Connects to the room's hub and reserves the player's seat. False, after a message, when the hub cannot be
-/// reached. It fails with `MatchingException` when the hub refuses.
+/// Connects to the room's hub and reserves the player's seat. Returns false, after showing a message, when
+/// the hub cannot be reached. It fails with `MatchingException` when the hub refuses.
 ///
 /// Seat and connection are kept until the next connection, also when the play is then refused.
 Engine::Task<bool> TakeSeat(EntryPopups popups, MultiplayRoom room);

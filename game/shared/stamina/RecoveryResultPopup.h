@@ -18,7 +18,7 @@ private:
 
     Engine::Ref<Engine::Button> _confirm;
     Engine::Ref<Engine::Text> _message;
-    /// {0} is the restored stamina.
+    /// The message's pattern: {0} is the restored stamina.
     std::shared_ptr<SimpleMessage> _content;
 };
 

@@ -17,14 +17,14 @@ public:
 
     std::shared_ptr<Engine::Sprite> Icon() const { return _icon->GetSprite(); }
     void SetIcon(std::shared_ptr<Engine::Sprite> icon) { _icon->SetSprite(std::move(icon)); }
-    /// For `BundleImage::Show`.
+    /// The icon's image, to pass to `BundleImage::Show`.
     const Engine::Ref<Engine::Image>& IconImage() const { return _icon; }
 
     /// The stamina that one use restores.
     int Recovery() const { return _recovery ? NumberInText(_recovery->GetText()) : 0; }
     void SetRecovery(int recovery) { _recovery->SetText(std::to_string(recovery)); }
 
-    /// How many the player holds.
+    /// How many of the item the player holds.
     int Count() const { return _count ? NumberInText(_count->GetText()) : 0; }
     void SetCount(int count) { _count->SetText(std::to_string(count)); }
 
@@ -38,9 +38,9 @@ public:
     bool IsPurchasable() const { return _shopButton && _shopButton->GetObject().IsActive(); }
     void SetPurchasable(bool purchasable);
 
-    /// True for each click of the recovery button while the row is usable.
+    /// Emits true for each click of the recovery button while the row is usable.
     Engine::Stream<bool> OnRecovery() const { return _onRecovery.AsStream(); }
-    /// True for each click of the shop button.
+    /// Emits true for each click of the shop button.
     Engine::Stream<bool> OnMovePurchase() const { return _onMovePurchase.AsStream(); }
 
     void Describe(Engine::Fields& fields) override;

@@ -17,7 +17,7 @@ enum class RecoveryStaminaAction { None = 0, Item = 1, Advertise = 2, Purchase =
 class StaminaAlertPopup final : public Popup {
 public:
     struct Answer {
-        /// Never `Purchase`: the wish to buy comes through `OnMovePurchase`.
+        /// What the player chose. It is never `Purchase`: the wish to buy comes through `OnMovePurchase`.
         RecoveryStaminaAction action = RecoveryStaminaAction::None;
         /// The id of the chosen item. That of zBlock is `EmbeddedItemCode::zBlockFree`.
         int item = 0;
@@ -32,10 +32,11 @@ public:
     bool IsVisibleAdvertise() const { return _isVisibleAdvertise; }
     void SetVisibleAdvertise(bool visible);
 
-    /// The next answer. Cancelling and closing answer `None`, as does an alert that is not open, at once.
+    /// Waits for the player's next answer. Cancelling and closing answer `None`, as does an alert that is not
+    /// open, at once.
     Engine::Task<Answer> WaitUntilSelected(const Engine::CancelToken& cancellation = {});
 
-    /// True for each press of the shop button in the row of zBlock.
+    /// Emits true for each press of the shop button in the row of zBlock.
     Engine::Stream<bool> OnMovePurchase() const { return _onMovePurchase.AsStream(); }
 
     void Describe(Engine::Fields& fields) override;
@@ -62,7 +63,7 @@ private:
     Engine::Ref<ScrollableSelectableList> _list;
     Engine::Ref<Engine::Button> _cancel;
     Engine::Ref<Engine::Text> _message;
-    /// {0} is the missing stamina.
+    /// The message's pattern: {0} is the missing stamina.
     std::shared_ptr<SimpleMessage> _content;
     /// The row of zBlock: its name, in which {0} is the price; the stamina that it restores; and its price.
     std::shared_ptr<SimpleMessage> _zblockRecoveryName;

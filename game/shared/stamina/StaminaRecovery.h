@@ -12,7 +12,7 @@ struct StaminaRecovery {
     EntryPopups popups;
     Engine::Ref<StaminaAlertPopup> alert;
     Engine::Ref<RecoveryResultPopup> result;
-    /// Shown when an item has restored nothing.
+    /// The message that is shown when an item has restored nothing.
     std::shared_ptr<const SimpleMessage> serverNoResponseMessage;
 };
 

@@ -4,8 +4,8 @@
 
 namespace Zentile::Testing {
 
-/// Has the service answer with a song table in which one number of one song is another, and the game fetch
-/// that table: `ChangeSong(rig, 1, "music_disable", 1)`.
+/// Changes one number of one song in the service's song table, and has the game fetch that table:
+/// `ChangeSong(rig, 1, "music_disable", 1)`.
 void ChangeSong(SceneRig& rig, int music, const std::string& key, int value);
 
 }  // namespace Zentile::Testing

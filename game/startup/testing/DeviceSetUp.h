@@ -18,7 +18,8 @@ Engine::Task<Credentials> Register();
 /// Signs in with the device's account, which is registered first if there is none.
 Engine::Task<> SignIn();
 
-/// Every packed bundle but the music player's tracks, which are large and which it fetches itself.
+/// The names of all packed bundles but the music player's tracks, which are large and which it fetches
+/// itself.
 std::vector<std::string> BundleNames();
 /// Fetches the catalogue and those bundles.
 Engine::Task<> FetchBundles();

@@ -13,13 +13,14 @@ class StandInScenes;
 
 /// How far the rig takes the game before it hands it to the test.
 enum class Start {
-    /// As the title scene leaves it: signed in (as a new player, unless the device has an account), with the
-    /// records filled and every playable song and every bundle but the music player's tracks on the device.
-    /// The scene is a blank one.
+    /// The game is as the title scene leaves it: signed in (as a new player, unless the device has an
+    /// account), with the records filled and every playable song and every bundle but the music player's
+    /// tracks on the device. The scene is a blank one.
     SignedIn,
     /// The service status has come and nothing else was asked or downloaded. The scene is a blank one.
     SignedOut,
-    /// In the real first scene, before the first frame. A new rig's device has no account and no files.
+    /// The game stands in the real first scene, before the first frame. A new rig's device has no account and
+    /// no files.
     AtTitle,
 };
 
@@ -62,9 +63,9 @@ class SceneRig : public Screen {
 public:
     explicit SceneRig(RigOptions options = {});
 
-    /// Its `script` has a command refused or answered as told, and knows what was sent; `TakeRequests` is its
-    /// log since the last call (the rig's own start is left out); it can `Stop`, `Restart` and `SetFault`.
-    /// Its `clock` is the game's too.
+    /// The game's service. Its `script` has a command refused or answered as told, and knows what was sent;
+    /// `TakeRequests` is its log since the last call (the rig's own start is left out); it can `Stop`,
+    /// `Restart` and `SetFault`. Its `clock` is the game's too.
     Server::Testing::TestService service;
 
     // Scenes
@@ -72,9 +73,10 @@ public:
     /// Enters the scene through `SystemContext`. Opened first, it finds a blank `Home` below it to go back
     /// to.
     void Open(TransitionCommand command, ForwardOptions options = {});
-    /// The same, but returns as soon as the scene has loaded: for what it shows while it starts.
+    /// Enters the scene as `Open` does, but returns as soon as it has loaded, for a test of what it shows
+    /// while it starts.
     void BeginToOpen(TransitionCommand command, ForwardOptions options = {});
-    /// Enters a blank scene in that one's place, to set what lies below the next, or the mode:
+    /// Enters a blank scene in place of the command's, to set the mode or what lies below the next scene:
     /// `PassThrough(Request::HomePlusCommand{})`.
     void PassThrough(TransitionCommand command);
     /// Makes a scene real for when the game itself goes there. The test must link its components.
@@ -101,12 +103,13 @@ public:
     /// screen or covered. To show that such a tap does nothing, use `Play(Hand().Tap(...))`.
     void Tap(const Engine::Object& object);
     void Tap(std::string_view path) { Tap(ObjectAt(path)); }
-    /// Taps the frontmost label that reads just so and that a finger can reach.
+    /// Taps the frontmost label that reads exactly `text` and that a finger can reach.
     void TapLabel(std::string_view text) { Tap(Labelled(text)); }
     /// Taps an input field, replaces its text, and ends the edit with a press outside it.
     void Type(std::string_view path, std::string_view text);
     void PressBack() { Play(Engine::Hand().Back()); }
-    /// Any other gestures: `rig.Play(Hand().Drag("Canvas/Knob", to))`. `App().Play` does not settle.
+    /// Makes any other gestures, and settles: `rig.Play(Hand().Drag("Canvas/Knob", to))`. `App().Play` does
+    /// not settle.
     void Play(const Engine::Hand& hand);
 
     // Time
@@ -115,7 +118,7 @@ public:
     /// animator has been amid a state that ends. Longer tweens, timelines and delays need `Wait` or `Until`.
     /// The clock stands still while another thread is awaited, so a slow machine changes nothing.
     void Settle();
-    /// Runs frames for that long.
+    /// Runs frames for that many seconds of the game's time.
     void Wait(double seconds);
     /// Runs frames until the condition holds. Throws when it does not within that much of the game's time.
     void Until(const std::function<bool()>& condition, double patienceSeconds = 30);
@@ -152,7 +155,8 @@ public:
     /// Saves the screen as "build/<preset>/pictures/<the test's folder>/<name>.png".
     void Shoot(std::string_view name, std::source_location test = std::source_location::current()) const;
 
-    /// For single frames, injected events and added resources. `Restart` makes a new one.
+    /// The application itself, for single frames, injected events and added resources. `Restart` makes a new
+    /// one.
     Engine::Testing::TestApplication& App() { return *_app; }
     /// The errors logged since the last call.
     std::vector<std::string> TakeErrors() { return _app->TakeErrors(); }
@@ -162,7 +166,7 @@ private:
     void SignIn();
     void ChangeStored(const std::string& player, const std::function<void(Server::Player&)>& change);
     void Step();
-    /// A frame in which the clock stands still.
+    /// Runs one frame in which the clock stands still.
     void StepInPlace();
     void TurnToNextSecond() { SkipTime(1); }
     void RequireScene(ActivityScene scene) const;
@@ -171,7 +175,7 @@ private:
     Engine::Testing::TemporaryFolder _dataFolder;
     std::vector<ActivityScene> _visits;
     std::optional<Engine::Testing::TestApplication> _app;
-    /// The application owns them.
+    /// The blank scenes, which the application owns.
     StandInScenes* _scenes = nullptr;
 };
 

@@ -14,12 +14,12 @@ namespace {
 
 using namespace Engine;
 
-/// Edges count, since a label may spill out of a rect that has no area.
+/// Whether the boxes overlap. Touching edges count, since a label may spill out of a rect that has no area.
 bool Overlap(const Box& a, const Box& b) {
     return a.min.x <= b.max.x && b.min.x <= a.max.x && a.min.y <= b.max.y && b.min.y <= a.max.y;
 }
 
-/// Back to front.
+/// The graphics that are drawn, from back to front.
 std::vector<Graphic*> DrawnGraphics() {
     std::vector<Graphic*> drawn;
     for (const Canvas* canvas : Canvas::Shown()) {

@@ -16,7 +16,7 @@ public:
     /// What the labels that are drawn read, back to front and without their tags. A label under a popup
     /// counts; one that is inactive, transparent or scrolled out of sight does not.
     static std::vector<std::string> Texts();
-    /// Whether one of those contains `text`.
+    /// Whether one of the `Texts` contains `text`.
     static bool Shows(std::string_view text);
     /// What the label at the path reads, or else the first active one below it.
     static std::string TextAt(std::string_view path);
@@ -24,9 +24,9 @@ public:
     static bool IsShown(const Engine::Object& object);
     static bool IsShown(std::string_view path) { return IsShown(ObjectAt(path)); }
 
-    /// Active or not.
+    /// The object at the path, whether it is active or not.
     static Engine::Object& ObjectAt(std::string_view path);
-    /// The frontmost label that reads just so and that a finger can reach.
+    /// The frontmost label that reads exactly `text` and that a finger can reach.
     static Engine::Object& Labelled(std::string_view text);
 
     /// The component on the object at the path.

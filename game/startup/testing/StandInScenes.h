@@ -15,8 +15,8 @@ public:
 
     void SetReal(ActivityScene scene, bool isReal);
 
-    /// After the start-up: from then on a blank scene can be reserved even if it has no bundle, and stays in
-    /// front of the bundle if it has one.
+    /// Call this after the game's start-up. From then on a blank scene can be reserved even if it has no
+    /// bundle, and stays in front of the bundle if it has one.
     void WatchReservations();
 
 private:

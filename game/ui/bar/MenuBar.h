@@ -29,7 +29,8 @@ public:
 private:
     struct Tab {
         std::string_view field;
-        /// None: the music selection of the present mode and style.
+        /// The scene to which the tab leads. None stands for the music selection of the present mode and
+        /// style.
         std::optional<ActivityScene> target;
         ForwardOptions options = {};
         Engine::Ref<SelectableButton> button = nullptr;
@@ -67,7 +68,7 @@ private:
     Engine::Ref<SettingOptionPopup> _settingPopup;
     Engine::Ref<SettingOptionPopup> _plusSettingPopup;
     Engine::Ref<MenuPopup> _menuPopup;
-    /// Scenes may name theirs, but the bar has nothing to say in it.
+    /// A scene may name its error popup here, but the bar never shows anything in it.
     Engine::Ref<MessagePopup> _errorMessagePopup;
     Engine::Ref<ActivityModeHolder> _modeHolder;
 };

@@ -8,7 +8,8 @@
 namespace Zentile {
 
 struct MenuChoice {
-    /// False when the popup was closed without a choice; `Type` is then the last one chosen.
+    /// Whether the player chose a page. When the popup was closed without a choice, `Type` is the last one
+    /// chosen.
     bool Selected = false;
     MenuType Type = MenuType::Profile;
 

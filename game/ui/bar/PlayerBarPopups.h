@@ -25,7 +25,8 @@ public:
     void Describe(Engine::Fields& fields) override;
 
 private:
-    /// Content may name it, but the header is who listens to it.
+    /// The button that leads to the profile. Content may name it here, but it is the header that listens to
+    /// it.
     Engine::Ref<Engine::Button> _button;
 };
 
@@ -53,7 +54,7 @@ public:
     PlayerBarBlockPopup() : CurrencyPopup(EmbeddedItemCode::zBlockFree, EmbeddedItemCode::zBlock) {}
 };
 
-/// It also closes on a click of its `button`.
+/// The `CurrencyPopup` of the coins. It also closes on a click of its `button`.
 class PlayerBarCoinPopup final : public CurrencyPopup {
 public:
     PlayerBarCoinPopup() : CurrencyPopup(EmbeddedItemCode::CoinFree, EmbeddedItemCode::Coin) {}

@@ -44,7 +44,7 @@ void PlayerInformationBar::Describe(Fields& fields) {
     fields.Required("coinButton", _coin.button);
     fields.Required("exchangeCoinButton", _exchangeCoinButton);
     fields.Required("failedConnectServerMessage", _failedConnectServerMessage);
-    // These two are the scene's, and the template must also build by itself.
+    // These two are optional, since they belong to the scene and the template must also build by itself.
     fields.Optional("errorMessagePopup", _errorMessagePopup);
     fields.Optional("mutex", _mutex);
 }

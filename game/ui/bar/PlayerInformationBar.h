@@ -30,7 +30,7 @@ private:
     struct Fold {
         Engine::Ref<HeaderPopup> popup;
         Engine::Ref<Engine::Button> button;
-        /// From the bar's opening it until it is gone.
+        /// True from when the bar opens the popup until the popup is gone.
         bool isOpen = false;
     };
 

@@ -8,8 +8,9 @@ namespace Zentile {
 
 enum class PopupToggle { Open, Close };
 
-/// What each click of a button means that opens and closes a popup. The press itself closes an open popup,
-/// being a press outside it; so a click means `Close` also when the popup has gone while the finger was down.
+/// For a button that both opens and closes a popup, emits which of the two each click means. The press itself
+/// closes an open popup, being a press outside it; so a click means `Close` also when the popup has gone
+/// while the finger was down.
 Engine::Stream<PopupToggle> TogglesOf(const Engine::Ref<Engine::Button>& button,
                                       std::function<bool()> isOpen);
 

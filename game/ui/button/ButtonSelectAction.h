@@ -13,7 +13,8 @@ public:
         Deactive = 1,  ///< Seen while it is not.
     };
 
-    /// Follows the button now. It does so by itself at its start and at each change of the selection.
+    /// Shows or hides the object as the button stands now. This runs by itself at the start and at each
+    /// change of the selection.
     void Reset();
 
     void Describe(Engine::Fields& fields) override;

@@ -11,7 +11,7 @@ namespace Zentile {
 ///     _save->OnActiveClick().Subscribe(*this, [this] { return Save(); });
 class ButtonStateSwitch final : public TwoFacedButton {
 public:
-    /// The faces begin to change places at once.
+    /// Sets the state. The faces begin to change places at once.
     void SetState(bool state) override;
 
     void Describe(Engine::Fields& fields) override;

@@ -17,7 +17,7 @@ public:
     void SetUnreadState(bool unread) { _unreadSignView->SetEnabled(unread); }
 
     Engine::DateTime Date() const { return _dateValue; }
-    /// It is shown in its own offset, to the minute.
+    /// Shows the date to the minute, in the date's own offset from UTC.
     void SetDate(Engine::DateTime date);
 
     std::string Label() const { return _labelView->GetText(); }

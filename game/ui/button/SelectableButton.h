@@ -8,12 +8,12 @@ namespace Zentile {
 /// shows the selection. Place "Ui/Buttons/Tab.template", "Choice.template" or "Row.template".
 class SelectableButton : public Engine::Button {
 public:
-    /// It is selected exactly while its own flag says that it is not interactable, whatever the groups above
-    /// it say.
+    /// The button is selected exactly while its own flag says that it is not interactable, whatever the
+    /// groups above it say.
     bool IsSelected() const { return !IsInteractableItself(); }
     void SetSelected(bool selected);
 
-    /// Each change of the selection.
+    /// Emits whether the button is selected, each time that changes.
     Engine::Stream<bool> OnChangeState() const { return _onChangeState.AsStream(); }
 
     void Describe(Engine::Fields& fields) override;

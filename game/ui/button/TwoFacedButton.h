@@ -21,20 +21,20 @@ public:
         Engine::Ref<Engine::Button> button;
     };
 
-    /// True, as at first, while the active face is the shown one.
+    /// Whether the active face is the one shown, as it is at first.
     bool State() const { return _state.Get(); }
     virtual void SetState(bool state) { _state.Set(state); }
 
     Engine::Stream<Click> OnClick() const { return _onClick.AsStream(); }
-    /// The clicks of the active face alone.
+    /// Emits for the clicks on the active face only.
     Engine::Stream<> OnActiveClick() const;
-    /// The state at subscription, then each change.
+    /// Emits the present state at subscription, and then each change.
     Engine::Stream<bool> OnChangeState() const { return _state.Values(); }
 
     void Describe(Engine::Fields& fields) override;
 
 protected:
-    /// A face goes by the state that shows it: true is the active one.
+    /// The animator of a face. A face is named by the state that shows it: true is the active one.
     Engine::Animator& AnimatorOf(bool face) const { return face ? *_activeAnimator : *_deactiveAnimator; }
     void SetShown(bool face, bool shown) const { AnimatorOf(face).SetBool(_showTrigger, shown); }
     const std::string& ShowIdleStateName() const { return _showIdleStateName; }

@@ -12,7 +12,7 @@ class AlbumCard final : public Engine::Component {
 public:
     std::shared_ptr<Engine::Sprite> Jacket() const { return _jacket->GetSprite(); }
     void SetJacket(std::shared_ptr<Engine::Sprite> jacket) { _jacket->SetSprite(std::move(jacket)); }
-    /// For `BundleImage::Show`.
+    /// The jacket's image, to pass to `BundleImage::Show`.
     const Engine::Ref<Engine::Image>& JacketImage() const { return _jacket; }
 
     std::string Title() const { return _title->GetText(); }

@@ -9,7 +9,7 @@ namespace Zentile {
 /// scroll views around it.
 class DragEventDispatcher final : public Engine::Component, public Engine::DragHandler {
 public:
-    /// While false, drags are dropped.
+    /// Whether drags are handed on. While it is false they are dropped.
     bool IsValid() const { return _isValid; }
     void SetValid(bool valid) { _isValid = valid; }
 

@@ -7,8 +7,8 @@ namespace {
 
 using namespace Engine;
 
-/// Keeps particles, unless set those beside it, playing while its flag is set. An animation drives the flag
-/// as "ParticleController.play".
+/// Keeps particles playing while its flag is set; they are those beside it unless others are named. An
+/// animation drives the flag as "ParticleController.play".
 class ParticleController final : public Component, public Animatable {
 public:
     void Describe(Fields& fields) override {

@@ -4,7 +4,7 @@
 
 namespace Zentile {
 
-/// Starts the show of the animator beside it over.
+/// Makes the animator beside it play its entrance again from the start.
 class ShowReset final : public Engine::Component {
 public:
     /// Fires the trigger "Reset".

@@ -8,7 +8,7 @@ namespace Zentile {
 /// "Ui/Motion/Appear.animator", or without one by activating it.
 class VisibleStatusControl final : public Engine::Component {
 public:
-    /// What was last set.
+    /// The value of the last `SetVisible`, whatever the animation shows.
     bool IsVisible() const { return _isVisible; }
     void SetVisible(bool visible);
 

@@ -5,8 +5,8 @@
 
 namespace Zentile {
 
-/// Notices a press elsewhere: the selection moving to nothing, or to something outside its object. It tells
-/// whether or not its popup is open; the listener decides.
+/// Notices a press elsewhere: the selection moving to nothing, or to something outside its object. It reports
+/// such a press even while its popup is closed; the listener decides what to do.
 class ExclusiveControl final : public Engine::Component, public Engine::SelectionTarget {
 public:
     Engine::Stream<> OnRequestClose() const { return _onRequestClose.AsStream(); }

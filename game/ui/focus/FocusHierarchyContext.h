@@ -12,18 +12,19 @@ namespace Zentile {
 /// same focus, and a popup that closes on it does not hand the same press to what lies below.
 class FocusHierarchyContext final : public Engine::Component {
 public:
-    /// Discards the entries above the cursor and puts the cursor on a new one. False, and no change, when the
-    /// element is on the stack already.
+    /// Discards the entries above the cursor and puts the cursor on a new one. Returns false, and changes
+    /// nothing, when the element is on the stack already.
     bool Push(const Engine::Ref<Engine::Object>& element, int priority = 0);
     bool Contains(const Engine::Ref<Engine::Object>& element) const;
     /// Gives the element at the cursor and, if there is one, moves the cursor down. Its entry stays.
     Engine::Ref<Engine::Object> Pop();
     void Remove(const Engine::Ref<Engine::Object>& element);
 
-    /// As of the end of the last frame; none while the context's own object is inactive.
+    /// The object that had the focus at the end of the last frame; null while the context's own object is
+    /// inactive.
     Engine::Ref<Engine::Object> Focused() const;
     bool IsEmpty() const { return !Focused(); }
-    /// Of the entry at the cursor right now.
+    /// The priority of the entry at the cursor right now; none when there is no such entry.
     std::optional<int> FocusedPriority() const;
 
     Engine::Stream<Engine::Ref<Engine::Object>> OnChangeFocus() const { return _onChangeFocus.AsStream(); }
@@ -42,7 +43,7 @@ private:
     Engine::Ref<Engine::Object> AtCursor() const;
 
     std::vector<Record> _stack;
-    /// -1 when nothing is focused.
+    /// The cursor, as an index into `_stack`; -1 when nothing is focused.
     int _currentPosition = -1;
     Engine::Ref<Engine::Object> _focused;
     Engine::Subject<Engine::Ref<Engine::Object>> _onChangeFocus{*this};

@@ -11,14 +11,15 @@ inline bool IsConflicted(const Engine::Ref<FocusHierarchyContext>& focusHierarch
     return focused && *focused != 0 && *focused >= priority;
 }
 
-/// False when it is conflicted or on the stack already.
+/// Puts the object on the stack. Returns false when its priority `IsConflicted`, or it is on the stack
+/// already.
 inline bool Register(const Engine::Ref<FocusHierarchyContext>& focusHierarchy, Engine::Object& object,
                      int priority) {
     return !focusHierarchy ||
            (!IsConflicted(focusHierarchy, priority) && focusHierarchy->Push(object, priority));
 }
 
-/// False without a stack.
+/// Takes the object off the stack. Returns false when there is no stack.
 inline bool Release(const Engine::Ref<FocusHierarchyContext>& focusHierarchy, Engine::Object& object) {
     if (!focusHierarchy) return false;
     focusHierarchy->Remove(object);

@@ -4,7 +4,7 @@
 
 namespace Zentile::PhysicalInpuDispatcher {
 
-/// One value in each frame in which the back key went down, whoever has the focus.
+/// Emits once in each frame in which the back key went down, whoever has the focus.
 inline Engine::Stream<> GetBackTrigger() {
     return Engine::Keys::OnBack();
 }

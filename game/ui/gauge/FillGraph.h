@@ -8,12 +8,12 @@ namespace Zentile {
 /// draws it, in that graphic's colour.
 class FillGraph final : public Engine::Component {
 public:
-    /// It fills what lies above the curve instead.
+    /// Whether the graph fills the area above the curve instead of that below.
     bool Inverse() const { return _inverse; }
     void SetInverse(bool inverse);
 
     const std::vector<float>& Values() const { return _values; }
-    /// Only the first `AreaGraph::kMostSamples` are used.
+    /// Sets the samples, each from 0 to 1. Only the first `AreaGraph::kMostSamples` are used.
     void SetValues(std::vector<float> values);
 
     void Describe(Engine::Fields& fields) override;

@@ -10,7 +10,7 @@ namespace Zentile {
 class GraphComlumn final : public Engine::Component {
 public:
     int Count() const { return _count; }
-    /// Clamped to the steps there are.
+    /// Sets the column's height in steps, clamped to the range from 0 to 8.
     void SetCount(int count);
 
     Engine::Color Color() const { return _target->GetColor(); }
@@ -23,7 +23,7 @@ private:
 
     void AddNeeded(Engine::Object& object) override { _target = object.GetOrAdd<Engine::Image>(); }
 
-    /// By step.
+    /// The column's pictures, indexed by its height in steps.
     std::array<std::shared_ptr<Engine::Sprite>, kHighest + 1> _sprites;
     int _count = 0;
     Engine::Ref<Engine::Image> _target;

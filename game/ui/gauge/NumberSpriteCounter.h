@@ -16,7 +16,8 @@ public:
 
 private:
     void Wake() override;
-    /// The digits below it have not woken, and so have no places, when it wakes.
+    /// Draws the value here and not in `Wake`, when the digits below it have not woken and so have no places
+    /// yet.
     void Start() override { SetValue(_value); }
 
     Engine::Ref<NumberSpriteInteger> _integerView;

@@ -21,7 +21,7 @@ private:
 
     float PositionOf(int score) const;
 
-    /// Where each rank begins, from `E` to `EXCELLENT`.
+    /// The slider's position, from 0 to 1, at which each rank begins, from `E` to `EXCELLENT`.
     std::array<float, 9> _positions{0, 0.35f, 0.61f, 0.79f, 0.91f, 1, 1, 1, 1};
     int _score = 0;
     Engine::Ref<Engine::Slider> _slider;

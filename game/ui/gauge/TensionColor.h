@@ -23,7 +23,7 @@ private:
     Engine::Color _second{0, 1, 0, 1};
     Engine::Color _third{1, 235 / 255.0f, 4 / 255.0f, 1};
     Engine::Color _fourth{1, 0, 1, 1};
-    /// Where the second, third and fourth colour begin.
+    /// The tensions at which the second, third and fourth colour begin.
     float _lowerThreshold = 0.5f;
     float _middleThreshold = 0.7f;
     float _upperThreshold = 0.9f;

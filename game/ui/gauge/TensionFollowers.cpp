@@ -12,7 +12,7 @@ namespace {
 const Registration<TensionColorController> tensionColorController;
 const Registration<TensionShutter> tensionShutter;
 
-/// The present tension first, then each change.
+/// Emits the session's present tension first, and then each change.
 Stream<float> TensionRatios(const Ref<SessionPlayer>& player) {
     if (!player) return {};
     return player->OnChangeTension().StartWith(player->PlayResult().Tension).Map([](PlayTension tension) {

@@ -21,7 +21,7 @@ private:
 
     Engine::Ref<Engine::Animator> _animator;
     float _tension = 0;
-    /// Where the states 2, 3 and 4 begin.
+    /// The tensions at which the states 2, 3 and 4 begin.
     float _lowThreshold = 0.5f;
     float _middleThreshold = 0.8f;
     float _highThreshold = 0.9f;

@@ -10,9 +10,9 @@ public:
     std::span<const Engine::Color> Colors() const { return _colors; }
 
     int CurrentIndex() const { return _index; }
-    /// An index at which there is no colour becomes -1.
+    /// Paints the graphic in the colour at that index. An index at which there is no colour becomes -1.
     void SetCurrentIndex(int index);
-    /// Transparent black while the index has no colour.
+    /// The colour at the current index; transparent black while that index has none.
     Engine::Color CurrentColor() const;
 
     void Describe(Engine::Fields& fields) override;

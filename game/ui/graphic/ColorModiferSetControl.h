@@ -8,7 +8,8 @@ namespace Zentile {
 class ColorModiferSetControl final : public Engine::Component {
 public:
     int Selected() const { return _selected; }
-    /// An index without a preset brings back the shift that was there when this was last enabled.
+    /// Applies the preset at that index. An index without a preset brings back the shift that was there when
+    /// this was last enabled.
     void SetSelected(int index);
     /// Applies the selection again.
     void Reset();
@@ -16,7 +17,7 @@ public:
     void Describe(Engine::Fields& fields) override;
 
 private:
-    /// Each from -0.5 to 0.5.
+    /// One preset: the shifts of hue, saturation and value, each from -0.5 to 0.5.
     struct Color {
         float Hue = 0;
         float Saturation = 0;
@@ -27,7 +28,7 @@ private:
 
     void AddNeeded(Engine::Object& object) override { object.GetOrAdd<Engine::ColorShift>(); }
     void Enabled() override;
-    /// For a selection that content made, or code before it was first enabled.
+    /// Applies a selection that content made, or that code made before the component was first enabled.
     void Start() override { Reset(); }
 
     Color _defaultColor;

@@ -4,7 +4,8 @@
 
 namespace Zentile {
 
-/// Paints a graphic, unless set the one beside it, in one colour while it is active and in another while not.
+/// Paints a graphic in one colour while the switch is active and in another while it is not. The graphic is
+/// the one beside it unless `target` is set.
 class ColorSwitch final : public Engine::Component {
 public:
     bool IsActive() const { return _status; }

@@ -13,7 +13,7 @@ const Registration<DefaultImage> registration;
 void DefaultImage::Describe(Fields& fields) {
     Image::Describe(fields);
     fields.Optional("defaultSprite", _defaultSprite);
-    // Here and not on waking, since a card is often filled before it is first shown.
+    // The default is taken here and not on waking, since a card is often filled before it is first shown.
     if (!_defaultSprite) _defaultSprite = GetSprite();
     SetSprite(GetSprite());
 }

@@ -25,13 +25,14 @@ public:
     /// Emits the element that a glide was heading for, when it arrives or a new drag interrupts it.
     Engine::Stream<int> OnChangeFocus() const { return _onChangeFocus.AsStream(); }
 
-    /// The seconds that a glide takes. This and the next take effect at the next glide.
+    /// The seconds that a glide takes. A change of this or of the focus anchor takes effect at the next
+    /// glide.
     float EaseDuration() const { return _duration; }
     void SetEaseDuration(float seconds) { _duration = seconds; }
     /// Where the line lies, as a fraction of the viewport from its top or left edge.
     float FocusAnchor() const { return _focusAnchor; }
     void SetFocusAnchor(float fraction) { _focusAnchor = fraction; }
-    /// The elements that exist stay where they are.
+    /// Changes the length of a cell. The elements that exist stay where they are.
     void SetStride(float stride) { _stride = stride; }
 
 private:

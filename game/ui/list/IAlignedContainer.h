@@ -7,9 +7,9 @@ class IAlignedContainer {
 public:
     virtual ~IAlignedContainer() = default;
 
-    /// Before the first cell.
+    /// The space before the first cell.
     virtual float HeaderPadding() const = 0;
-    /// Between two cells.
+    /// The gap between two cells.
     virtual float Spacing() const = 0;
     /// The length of a cell.
     virtual float Stride() const = 0;
@@ -17,7 +17,7 @@ public:
     virtual int ScrollOrientedCount() const = 0;
 };
 
-/// Both ends belong to it; it is empty when `start` is beyond `stop`.
+/// A range of indices that includes both its ends. It is empty when `start` is beyond `stop`.
 struct IndexRange {
     int start = 0;
     int stop = 0;
@@ -28,10 +28,11 @@ struct IndexRange {
 
 namespace IAlignedContainerOperation {
 
-/// A whole result k falls on the far edge of cell k - 1, so its floor is the first cell that ends beyond
-/// `position`. 0 when the cells have no length or overlap.
+/// Turns a position along the axis into a fractional cell index. A whole result k falls on the far edge of
+/// cell k - 1, so its floor is the first cell that ends beyond `position`. The result is 0 when the cells
+/// have no length, or overlap.
 float CalcurateIndex(const IAlignedContainer& container, float position);
-/// The same, but 0 anywhere before the second cell.
+/// The result of `CalcurateIndex`, but 0 for any position before the second cell.
 float CalcurateClampedIndex(const IAlignedContainer& container, float position);
 /// The cells to keep alive for a window of length `stride` at `position`, with `forearmCount` more at each
 /// end.

@@ -20,7 +20,7 @@ public:
     Engine::Stream<Item> OnCreateItem() const { return _onCreateItem.AsStream(); }
 
     int Count() const { return static_cast<int>(_items.size()); }
-    /// Makes all items anew.
+    /// Replaces all items with `count` new ones.
     void SetCount(int count);
 
 private:
@@ -28,7 +28,8 @@ private:
 
     /// The parent of the items; its own rect unless it is set.
     Engine::Ref<Engine::Rect> _content;
-    /// With this sibling set, each new item goes in two places before it, so one other stays in between.
+    /// An optional sibling of the items. Each new item is put two places before it, so that one other object
+    /// stays between them.
     Engine::Ref<Engine::Rect> _reference;
     std::shared_ptr<Engine::Template> _prefab;
     std::vector<Engine::Ref<Engine::Object>> _items;

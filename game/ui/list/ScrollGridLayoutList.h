@@ -14,10 +14,10 @@ public:
     void Describe(Engine::Fields& fields) override;
 
     int Count() const { return _count; }
-    /// Makes all elements anew, even when the value is the old one.
+    /// Sets the number of elements and makes them all anew, even when the number is the old one.
     void SetCount(int count);
 
-    /// As a container its cells are the rows.
+    /// As an `IAlignedContainer`, the grid counts each row as one cell.
     float HeaderPadding() const override { return IfVertical(_headerPadding.y); }
     float FooterPadding() const { return IfVertical(_footerPadding.y); }
     float Spacing() const override { return _spacing; }

@@ -18,7 +18,7 @@ public:
     /// Each of the three setters makes all elements anew, even when the value is the old one.
     int Count() const { return _count; }
     void SetCount(int count);
-    /// Without one there are no elements.
+    /// The template of the elements. Without one the list has no elements.
     const std::shared_ptr<Engine::Template>& Template() const { return _prefab; }
     void SetTemplate(std::shared_ptr<Engine::Template> prefab);
     Direction ScrollDirection() const { return _direction; }
@@ -30,7 +30,7 @@ public:
     float Stride() const override { return _stride; }
     int ScrollOrientedCount() const override { return _count; }
 
-    /// Scrolls to the top or the left end, whatever the index. Always true.
+    /// Scrolls to the top or the left end, whatever the index. It always returns true.
     bool Focus(int index);
 
 protected:

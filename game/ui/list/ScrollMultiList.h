@@ -25,19 +25,19 @@ public:
     /// The kind of every element, as its position in `replicas`. A kind that has no replica reads as -1: such
     /// an element is never shown and has no length, but keeps its index and the spacing on both sides.
     std::vector<int> Items() const;
-    /// Makes all elements anew.
+    /// Sets the kind of every element, and makes all elements anew.
     void SetItems(const std::vector<int>& kinds);
     int Count() const { return static_cast<int>(_elements.size()); }
     int ScrollOrientedCount() const { return Count(); }
 
-    /// Scrolls an element to the top or the left edge of the viewport, as far as the content allows. False
-    /// when there is no such element.
+    /// Scrolls an element to the top or the left edge of the viewport, as far as the content allows. Returns
+    /// false when there is no such element.
     bool Focus(int index);
 
 private:
     static constexpr int kNoReplica = -1;
 
-    /// The cells are worked out once, so that scrolling only has to search them.
+    /// One element's kind and cell. The cells are worked out once, so that scrolling only has to search them.
     struct Entry {
         int kind = kNoReplica;
         Cell cell;

@@ -83,7 +83,7 @@ void ScrollableSelectableList::StretchContent() {
     content.SetSize(AxisOf(_mode), ContentStretch());
 }
 
-/// The view comes to rest `lead` further on than `index` strides.
+/// Scrolls the view to `index` strides and a further `lead` units.
 void ScrollableSelectableList::ScrollTo(int index, float lead) {
     if (Scrollable() <= 0) return _scroll->SetNormalizedPosition(AxisOf(_mode), 0);
     // Where all the panels fit and only the paddings do not, no panel has to be passed.

@@ -34,13 +34,14 @@ public:
     Engine::Stream<int> OnChangeSelect() const { return _onChangeSelect.AsStream(); }
 
     int Count() const { return _count; }
-    /// Makes all panels anew. The selection stays, and the list scrolls to it if it names an element.
+    /// Sets the number of elements and makes all panels anew. The selection stays, and the list scrolls to it
+    /// if it names an element.
     void SetCount(int count);
-    /// -1 is none.
+    /// The index of the selected element; -1 when none is selected.
     int Selected() const { return _selected; }
     void SetSelected(int index);
-    /// Scrolls an element to the start of the viewport, without selecting it. False when there is no such
-    /// element.
+    /// Scrolls an element to the start of the viewport, without selecting it. Returns false when there is no
+    /// such element.
     bool Focus(int index);
 
     /// The panels that exist, by ascending element.
@@ -91,7 +92,8 @@ private:
     int _offset = 0;
     int _count = 0;
     int _selected = -1;
-    /// The scroll view reports inside its setters, when the window must not follow yet.
+    /// True while the list itself moves the scroll view. The view reports from inside its setters, which is
+    /// too early for the window to follow.
     bool _isRepositioning = false;
     Engine::Subject<Item> _onCreateItem{*this};
     Engine::Subject<int> _onChangeSelect{*this};

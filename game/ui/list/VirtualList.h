@@ -47,7 +47,8 @@ protected:
     void Wake() override;
     void Start() override;
 
-    /// Gives the content its length and says which elements are to exist; none leaves all as it is.
+    /// Gives the content its length and returns the elements that are to exist, or none to leave the list as
+    /// it is.
     virtual std::optional<IndexRange> LayOut() = 0;
     /// Makes the element for an index with `Instantiate`, `Place` and `Announce`.
     virtual void Create(int index) = 0;
@@ -59,7 +60,7 @@ protected:
 
     Engine::Ref<Engine::ScrollView> _scrollRect;
     Direction _direction = Direction::Vertical;
-    /// The elements (in a grid, the rows) that are kept alive beyond each end of the window.
+    /// How many elements (in a grid, rows) are kept alive beyond each end of the window.
     int _forearmCount = 0;
     std::vector<Item> _displayed;
 

@@ -9,7 +9,7 @@ namespace Zentile {
 class DifficultyIcon final : public Engine::Component {
 public:
     PlayDifficulty Difficulty() const { return _difficulty; }
-    /// A number that is no difficulty hides all three.
+    /// Shows the difficulty's graphic. A number that is no difficulty hides all three.
     void SetDifficulty(PlayDifficulty difficulty);
 
     void Describe(Engine::Fields& fields) override;

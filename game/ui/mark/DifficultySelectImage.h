@@ -13,9 +13,10 @@ namespace Zentile {
 class DifficultySelectImage final : public Engine::Component {
 public:
     PlayDifficulty Difficulty() const { return _selected; }
-    /// Does nothing without the image, or for a number that is no difficulty.
+    /// Shows the difficulty's picture. It does nothing without the image, or for a number that is no
+    /// difficulty.
     void SetDifficulty(PlayDifficulty difficulty);
-    /// Each difficulty that is set, also when it is the same as before.
+    /// Emits each difficulty that is set, also when it is the same as before.
     Engine::Stream<PlayDifficulty> OnChangeDifficulty() const { return _onChangeDifficulty.AsStream(); }
 
     void Describe(Engine::Fields& fields) override;
@@ -23,7 +24,7 @@ public:
 private:
     void Start() override;
 
-    /// By difficulty.
+    /// The pictures, indexed by difficulty.
     std::array<std::shared_ptr<Engine::Sprite>, 3> _sprites;
     Engine::Ref<Engine::Image> _difficulty;
     Engine::Ref<Engine::Button> _switchButton;

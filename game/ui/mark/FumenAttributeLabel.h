@@ -10,7 +10,7 @@ namespace Zentile {
 class FumenAttributeLabel final : public Engine::Component {
 public:
     FumenAttribute Attribute() const { return _attribute; }
-    /// A chart whose patterns are not valid reads as one of no class.
+    /// Writes the name of that class. A chart whose patterns are not valid reads as one of no class.
     void SetAttribute(FumenAttribute attribute);
 
     void Describe(Engine::Fields& fields) override;

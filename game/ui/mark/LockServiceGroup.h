@@ -12,7 +12,7 @@ class LockServiceGroup final : public Engine::Component {
 public:
     template <class T>
     struct SwitchValue {
-        /// While the service is playable, and while it is locked.
+        /// The value while the service is playable, and the value while it is locked.
         T ValidStatus{};
         T InvalidStatus{};
 

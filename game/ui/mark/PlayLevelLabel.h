@@ -18,7 +18,7 @@ public:
 private:
     void AddNeeded(Engine::Object& object) override { _textView = object.GetOrAdd<Engine::Text>(); }
 
-    /// The sizes of the point and of the tenths, as parts of the label's own.
+    /// The sizes of the point and of the tenths, as fractions of the label's font size.
     float _commaScale = 0.8f;
     float _decimalScale = 0.6f;
     Engine::Ref<Engine::Text> _textView;

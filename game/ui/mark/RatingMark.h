@@ -12,7 +12,7 @@ namespace Zentile {
 class RatingMark final : public Engine::Component {
 public:
     ScoreRank Rating() const { return _rating; }
-    /// A number that is no rank leaves the picture as it is.
+    /// Shows the rank's picture. A number that is no rank leaves the picture as it is.
     void SetRating(ScoreRank rating);
 
     void Describe(Engine::Fields& fields) override;
@@ -24,7 +24,7 @@ private:
     void AddNeeded(Engine::Object& object) override { object.GetOrAdd<Engine::Image>(); }
     void Wake() override;
 
-    /// By rank.
+    /// The pictures, indexed by rank.
     std::array<std::shared_ptr<Engine::Sprite>, kSpriteFields.size()> _sprites;
     ScoreRank _rating = ScoreRank::None;
     Engine::Ref<Engine::Image> _target;

@@ -7,7 +7,7 @@ namespace Zentile {
 /// The marks in this file each tell one fact by switching one object on or off. Their templates are in
 /// "Ui/Marks".
 
-/// The full-combo `icon`, which may be missing.
+/// Tells of a full combo by its `icon`, which may be missing.
 class FullComboMark final : public Engine::Component {
 public:
     bool IsFullCombo() const { return _icon && _icon->GetObject().IsActive(); }
@@ -43,7 +43,7 @@ private:
     Engine::Ref<Engine::Graphic> _mark;
 };
 
-/// What the marks share whose `icon` is a whole object.
+/// The base of the marks whose `icon` is a whole object.
 class IconMark : public Engine::Component {
 public:
     void Describe(Engine::Fields& fields) override;

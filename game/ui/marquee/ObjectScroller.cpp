@@ -10,7 +10,8 @@ namespace {
 
 const Registration<ObjectScroller> registration;
 
-/// Not the measured step: the frame in which a list fills its rows is just the one that runs long.
+/// The seconds of the frame in which `speed` is given. It is not the measured step, since the frame in which
+/// a list fills its rows is just the one that runs long.
 constexpr float kFrameSeconds = 1.f / 60;
 
 }  // namespace

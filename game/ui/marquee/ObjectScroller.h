@@ -12,11 +12,12 @@ class ObjectScroller : public Engine::Component {
 public:
     void Describe(Engine::Fields& fields) override;
 
-    /// May be called before the object has been measured. An object that fits never moves.
+    /// Starts the marquee. It may be called before the object has been measured. An object that fits never
+    /// moves.
     void ScrollStart();
-    /// The object stays where it is.
+    /// Pauses the marquee, and leaves the object where it is.
     void ScrollPause();
-    /// A moving object goes back to its start; a paused one stays.
+    /// Stops the marquee. A moving object goes back to its start; a paused one stays.
     void ScrollStop();
 
 private:
@@ -26,12 +27,12 @@ private:
     Engine::Ref<Engine::Rect> _maskRect;
     Engine::Ref<Engine::Mask> _maskMask;
     Engine::Ref<Engine::Rect> _targetRect;
-    /// In canvas units for each sixtieth of a second.
+    /// The object's speed, in canvas units per sixtieth of a second.
     float _speed = 2;
-    /// The rests before and after each pass.
+    /// The seconds of rest before and after each pass.
     float _waitStartSec = 0;
     float _waitEndSec = 0;
-    /// How much further it moves than it takes to show its end.
+    /// How many canvas units further the object moves than it takes to show its end.
     float _endOffset = 0;
 
     Engine::Tween _loopSequence;

@@ -14,13 +14,13 @@ public:
     void Describe(Engine::Fields& fields) override;
 
     const std::string& Text() const { return _textContent; }
-    /// Also stops the marquee.
+    /// Sets the text, and stops the marquee.
     void SetText(std::string text);
 
     void Play() { _status = Status::Active; }
-    /// The row stays where it is.
+    /// Pauses the marquee, and leaves the row where it is.
     void Pause() { _status = Status::Idle; }
-    /// The row goes back to its start.
+    /// Stops the marquee, and puts the row back to its start.
     void Stop();
 
 private:
@@ -40,7 +40,7 @@ private:
     std::string _textContent;
     /// The seconds of rest after each pass.
     float _interval = 2;
-    /// In canvas units a second.
+    /// The row's speed, in canvas units per second.
     float _speed = 100;
 
     /// The copies: all active rects below the content at the start.

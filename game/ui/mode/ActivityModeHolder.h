@@ -13,7 +13,7 @@ public:
     ActivityMode CurrentMode() const { return _currentMode; }
     void SetCurrentMode(ActivityMode mode);
 
-    /// Each `SetCurrentMode`, even of the mode that it has already.
+    /// Emits at each `SetCurrentMode`, even when the mode stays the same.
     Engine::Stream<ActivityMode> OnChangeMode() const { return _onChangeMode.AsStream(); }
 
     void Describe(Engine::Fields& fields) override;

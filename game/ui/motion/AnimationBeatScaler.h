@@ -8,7 +8,7 @@ namespace Zentile {
 /// itself.
 class AnimationBeatScaler final : public Engine::Component {
 public:
-    /// From 0 to 1.
+    /// The position within the animator's present state, from 0 to 1.
     float Beat() const { return _beat; }
     void SetBeat(float beat) { _beat = beat; }
 

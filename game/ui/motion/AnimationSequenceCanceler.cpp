@@ -7,7 +7,7 @@ namespace {
 
 using namespace Engine;
 
-/// Lets a button skip a sequence, unless set the one beside it.
+/// Lets a button skip a sequence, which is the one beside it unless another is set.
 class AnimationSequenceCanceler final : public Component {
 public:
     void Describe(Fields& fields) override {

@@ -25,7 +25,7 @@ void AnimationSequenceController::Wake() {
 void AnimationSequenceController::Play() {
     if (IsPlaying()) return;
     _animator->SetBool(_playFlagLabel, true);
-    // What has not started would never give the focus back.
+    // A sequence that has not started would never give the focus back.
     if (!IsPlaying()) return;
     _focusHierarchy->Push(GetObject());
     _onBegin.Emit();

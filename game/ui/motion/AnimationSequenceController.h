@@ -10,14 +10,16 @@ namespace Zentile {
 /// "Ui/Motion/Sequence.animator"; "Ui/Motion/Banner.template" is a whole one.
 class AnimationSequenceController final : public Engine::Component {
 public:
-    /// Still true while those who wait for its end are told, so they cannot play it again in that call.
+    /// Whether the sequence plays. It is still true while those who wait for its end are told, so they cannot
+    /// play it again in that call.
     bool IsPlaying() const { return _animator->GetBool(_playFlagLabel); }
 
-    /// Does nothing while it plays, or without an animator.
+    /// Starts the sequence. It does nothing while the sequence plays, or without an animator.
     void Play();
-    /// Plays it unless it plays already, and ends with it; at once if it cannot play.
+    /// Starts the sequence unless it plays already, and waits for its end. The task ends at once if the
+    /// sequence cannot play.
     Engine::Task<> Execute();
-    /// Skips to its end.
+    /// Skips to the sequence's end.
     void Stop();
 
     Engine::Stream<> OnBegin() const { return _onBegin.AsStream(); }

@@ -2,8 +2,8 @@
 
 #include "engine/motion/timeline/TimelinePlayer.h"
 
-/// Waiting for a timeline's next stop or pause. Without a player the wait ends at once; cancelling fails it
-/// with `Cancelled`. For a tween there is `Tween::Finished`.
+/// These two wait for a timeline's next stop or pause. Without a player the wait ends at once; cancelling
+/// fails it with `Cancelled`. For a tween there is `Tween::Finished`.
 namespace Zentile::PlayableDirectorExtension {
 
 inline Engine::Task<> WaitUntilStopped(Engine::Ref<Engine::TimelinePlayer> director,

@@ -14,8 +14,8 @@ public:
     float Duration() const { return _duration; }
     void SetDuration(float duration) { _duration = duration; }
 
-    /// Once for each countdown: true when it is skipped, false when it runs out. The seconds go on counting
-    /// after a skip.
+    /// Emits once for each countdown: true when it is skipped, false when it runs out. The seconds go on
+    /// counting after a skip.
     Engine::Stream<bool> OnTriggerNext() const { return _onTriggerNext.AsStream(); }
 
     void Describe(Engine::Fields& fields) override;
@@ -27,7 +27,7 @@ private:
     void Skip();
     void RunOut();
 
-    /// Its variable "time" shows the seconds that are left.
+    /// The label whose variable "time" shows the seconds that are left.
     Engine::Ref<TextInjectContainer> _timeCountView;
     Engine::Ref<ButtonStateSwitch> _nextButton;
     float _duration = 0;

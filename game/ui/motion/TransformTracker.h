@@ -8,11 +8,11 @@ namespace Zentile {
 /// `syncHeight` at that one's size plus `padding`. "Ui/Motion/Spotlight.template" frames its target so.
 class TransformTracker final : public Engine::Component {
 public:
-    /// Without one it stays where it is.
+    /// The rect that is followed. Without one the tracker stays where it is.
     const Engine::Ref<Engine::Rect>& TargetTransform() const { return _targetTransform; }
     void SetTargetTransform(Engine::Ref<Engine::Rect> target) { _targetTransform = std::move(target); }
 
-    /// From (0, 0) at the target's top left to (1, 1) at its bottom right.
+    /// The point that is followed, from (0, 0) at the target's top left to (1, 1) at its bottom right.
     Engine::Vector2 Anchor() const { return _anchor; }
     void SetAnchor(Engine::Vector2 anchor) { _anchor = anchor; }
 

@@ -16,7 +16,8 @@ class PageElement : public Engine::Component {
 public:
     void Describe(Engine::Fields& fields) override;
 
-    /// It has been asked to open; it is fully open; its closing has ended.
+    /// These emit when the page has been asked to open, when it is fully open, and when its closing has
+    /// ended.
     Engine::Stream<Direction> OnBegin() const { return _onBegin.AsStream(); }
     Engine::Stream<> OnAppear() const { return _onAppear.AsStream(); }
     Engine::Stream<Direction> OnEnd() const { return _onEnd.AsStream(); }
@@ -24,7 +25,7 @@ public:
     void Open(Direction direction);
     void Close(Direction direction);
 
-    /// True in every state but the closed one.
+    /// Whether the page can be seen, which it can in every state but the closed one.
     bool IsVisible() const { return _visible; }
     /// Jumps to the opened or the closed state, without animation.
     void SetVisible(bool visible);

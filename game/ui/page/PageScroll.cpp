@@ -18,7 +18,8 @@ void PageScroll::Describe(Fields& fields) {
 void PageScroll::Focus(int index, Direction direction) {
     if (const Ref<PageElement> shown = PageAt(_selected)) {
         _reserve = index;
-        // Also one that was opened within this frame, and whose animator has yet to leave its rest.
+        // This also closes a page that was opened within this frame, and whose animator has yet to leave its
+        // rest.
         if (!shown->IsClosing()) shown->Close(direction);
     } else {
         Show(index, direction);

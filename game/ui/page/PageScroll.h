@@ -10,13 +10,14 @@ class PageScroll : public Engine::Component {
 public:
     struct Page {
         int index = 0;
-        /// None when the index names no page.
+        /// The page at `index`; null when the index names no page.
         Engine::Ref<PageElement> element;
     };
 
     void Describe(Engine::Fields& fields) override;
 
-    /// A page has been asked for; a page has finished closing; a page begins to open.
+    /// These emit when a page has been asked for, when a page has finished closing, and when a page begins to
+    /// open.
     Engine::Stream<Page> OnChangePage() const { return _onChangePage.AsStream(); }
     Engine::Stream<Page> OnDisappearPage() const { return _onDisappearPage.AsStream(); }
     Engine::Stream<Page> OnAppearPage() const { return _onAppearPage.AsStream(); }

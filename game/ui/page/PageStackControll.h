@@ -16,7 +16,7 @@ public:
     enum class Status { Idle, Appear, Show, Disappear, Finished };
 
     struct Page {
-        /// Its position in the stack; 0 is the bottom.
+        /// The page's position in the stack; 0 is the bottom.
         int index = 0;
         Engine::Ref<Engine::Object> element;
     };

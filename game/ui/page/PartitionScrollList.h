@@ -27,7 +27,7 @@ public:
     Engine::Stream<int> OnChangePage() const { return _onChangePage.AsStream(); }
 
     int Count() const { return _count; }
-    /// Shows the first page anew.
+    /// Sets the number of elements, and lays the first page out anew.
     void SetCount(int count);
     /// The number of pages; at least 1.
     int Divisions() const { return _count < 1 ? 1 : (_count + _volume - 1) / _volume; }
@@ -36,7 +36,8 @@ public:
     /// The page that is shown, from 0; -1 until the count is set.
     int Page() const { return _page; }
 
-    /// At the last or the first page these lay that page out again.
+    /// These turn to the next and the previous page. At the last or the first page they lay that page out
+    /// again.
     void Advance() { ShowPage(_page + 1); }
     void Back() { ShowPage(_page - 1); }
 

@@ -18,7 +18,7 @@ public:
     void Describe(Engine::Fields& fields) override;
 
     const std::vector<Element>& Elements() const { return _elements; }
-    /// The carousel is laid out anew.
+    /// Replaces the elements, and lays the carousel out anew.
     void SetElements(std::vector<Element> elements);
 
 private:

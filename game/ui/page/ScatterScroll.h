@@ -46,14 +46,15 @@ public:
     Engine::Stream<Change> OnChangeItem() const { return _onChangeItem.AsStream(); }
 
     int Count() const { return _count; }
-    /// Makes all items anew. The selection stays if its element does, and else becomes the last element.
+    /// Sets the number of elements and makes all items anew. The selection stays if its element does, and
+    /// else becomes the last element.
     void SetCount(int count);
     int Selected() const { return _index; }
 
     int Capacity() const { return _capacity; }
     /// The pitch of the slots.
     float Stride() const { return _stride; }
-    /// The middle slot.
+    /// The index of the middle slot.
     int Offset() const { return _capacity / 2; }
     /// The element in the leftmost slot.
     int BeginIndex() const { return Wrap(_index - Offset()); }
@@ -61,7 +62,8 @@ public:
     /// Whether a slide is running.
     bool IsPlaying() const { return _isPlaying; }
 
-    /// Brings an element to the middle at once, without `OnChangeItem`. False when there is no such element.
+    /// Brings an element to the middle at once, without `OnChangeItem`. Returns false when there is no such
+    /// element.
     bool Focus(int index);
     /// These slide by one element, unless a slide is running or there is no other element.
     void Advance() { Slide(1); }
@@ -94,7 +96,7 @@ private:
     int _capacity = 3;
     float _stride = 0;
     Engine::Ease _ease = Engine::Ease::Linear;
-    /// In seconds.
+    /// The seconds that a slide takes.
     float _slideDuration = 0.1f;
     /// How many slots past the middle a drag must end for the carousel to move on.
     float _scrollThreshold = 0.4f;
@@ -103,7 +105,7 @@ private:
     Engine::Ref<Engine::ScrollView> _scroll;
 
     int _count = 0;
-    /// From left to right.
+    /// The items in the slots, from left to right.
     std::vector<Indexed<Engine::Ref<Engine::Rect>>> _items;
     int _index = 0;
     bool _isPlaying = false;

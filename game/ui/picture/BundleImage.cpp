@@ -8,7 +8,7 @@ using namespace Engine;
 
 namespace {
 
-/// An image without any sprite would be a plain box.
+/// A sprite that shows nothing, since an image without any sprite would be a plain box.
 std::shared_ptr<Sprite> Blank() {
     return std::make_shared<Sprite>(Bitmap(1, 1, {0, 0, 0, 0}));
 }

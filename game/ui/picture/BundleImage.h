@@ -15,8 +15,9 @@ namespace Zentile {
 /// The component adds itself beside the image and holds the picture until that object ends.
 class BundleImage final : public Engine::Component {
 public:
-    /// True when the picture is shown; false when it is missing, another was asked for meanwhile, or the
-    /// image has gone. An empty path clears the image. The task need not be awaited.
+    /// Loads the picture at `path` and shows it. Returns true once it is shown, and false when it is missing,
+    /// another was asked for meanwhile, or the image has gone. An empty path clears the image. The task need
+    /// not be awaited.
     static Engine::Task<bool> Show(const Engine::Ref<Engine::Image>& image, std::string path);
     /// Shows a picture that the caller has loaded, and takes its hold. A load under way is dropped.
     static void Show(const Engine::Ref<Engine::Image>& image, Baskel::ILoadedAsset<Engine::Sprite> picture);

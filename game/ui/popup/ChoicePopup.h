@@ -20,7 +20,7 @@ public:
         return this->Show();
     }
 
-    /// From `Open` until the popup is gone.
+    /// Whether the popup is open, which it is from `Open` until it is gone.
     bool IsOpen() const { return _isOpen; }
 
 protected:
@@ -33,7 +33,7 @@ private:
     }
 
     void Wake() override {
-        // Before the answer, whose receiver may open it again.
+        // The flag is cleared before the answer is emitted, since its receiver may open the popup again.
         this->GetAnimator().OnEntered("End").Subscribe(*this, [this] { _isOpen = false; });
         Frame::Wake();
         _exclusive->OnRequestClose().Subscribe(*this, [this] { this->CloseWith(NoChoice()); });

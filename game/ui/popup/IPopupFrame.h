@@ -15,7 +15,7 @@ class IPopupFrame;
 template <class Return, class... Parameters>
 class IPopupFrame<Return(Parameters...)> {
 public:
-    /// Ends with the first answer after the call.
+    /// Opens the popup. The task ends with the first answer after the call.
     virtual Engine::Task<Return> Open(Parameters... parameters) = 0;
     virtual void Close() = 0;
     virtual Engine::Stream<Return> OnEnd() const = 0;

@@ -11,20 +11,21 @@ class NowLoadingPopup final : public Engine::Component {
 public:
     void Open();
     void Close();
-    /// Opens it until the token ends, so that a task closes it on every way out.
+    /// Keeps the popup open until the token ends, so that a task closes it on every way out.
     Engine::Subscription OpenWhileHeld();
-    /// Stays open until the task has ended, in whatever way, and gives its result.
+    /// Keeps the popup open until the task has ended, in whatever way, and gives the task's result.
     template <class T>
     Engine::Task<T> During(Engine::Task<T> task) {
         const Engine::Subscription shown = OpenWhileHeld();
         co_return co_await task;
     }
 
-    /// Follows the animation and not the calls: from its appearing until it is gone.
+    /// Whether the popup is on the screen, from its appearing until it is gone. This follows the animation
+    /// and not the calls.
     bool IsOpened() const { return _isOpened; }
     void SetOpened(bool opened) { _isOpened = opened; }
 
-    /// It is gone.
+    /// Emits when the popup is gone.
     Engine::Stream<> OnEnd() const { return _onEnd.AsStream(); }
 
     void Describe(Engine::Fields& fields) override;

@@ -13,22 +13,23 @@ namespace Zentile {
 /// `focusHierarchy` it takes the focus while it is open, and closes on the back key.
 class Popup : public Engine::Component {
 public:
-    /// False, and no change, when the focus stack refuses it: it is open already, or one of at least its
-    /// `priority` is.
+    /// Opens the popup. Returns false, and changes nothing, when the focus stack refuses it: it is open
+    /// already, or a popup of at least its `priority` is.
     bool Open();
-    /// Always true.
+    /// Closes the popup, and always returns true.
     bool Close();
 
-    /// Opens it if it is at rest, leaves it fully shown for that many seconds, and ends when it begins to
-    /// close. If it is refused, or somebody closes it earlier, the seconds still pass.
+    /// Opens the popup if it is at rest, leaves it fully shown for that many seconds, and ends when it begins
+    /// to close. If it is refused, or somebody closes it earlier, the seconds still pass.
     Engine::Task<> Execute(double interval);
 
-    /// From `Open` to `Close`, whatever the animation shows.
+    /// True from `Open` to `Close`, whatever the animation shows.
     bool IsVisible() const;
-    /// Without a focus stack, the same as `IsVisible`.
+    /// Whether the popup has the focus. Without a focus stack this is the same as `IsVisible`.
     bool IsFocused() const;
 
-    /// It begins to appear; it is fully shown; it begins to close; it is gone.
+    /// These emit when the popup begins to appear, when it is fully shown, when it begins to close, and when
+    /// it is gone.
     Engine::Stream<> OnAppear() const { return _onAppear.AsStream(); }
     Engine::Stream<> OnOpened() const { return _onOpened.AsStream(); }
     Engine::Stream<> OnClosed() const { return _onClosed.AsStream(); }
@@ -45,7 +46,7 @@ private:
 
     Engine::Ref<FocusHierarchyContext> _focusHierarchy;
     int _priority = 0;
-    /// Shown from the beginning, without animation and without the focus.
+    /// Whether the popup is shown from the beginning, without animation and without the focus.
     bool _showOnAwake = false;
     std::string _playFlagLabel = "Play";
     std::string _openState = "Show";

@@ -30,7 +30,7 @@ class PopupFrame;
 template <class Return, class... Parameters>
 class PopupFrame<Return(Parameters...)> : public PopupFrameBase, public IPopupFrame<Return(Parameters...)> {
 public:
-    /// Closes with the answer as it stands. Who overrides this calls it last.
+    /// Closes with the answer as it stands. An override must call this as its last step.
     void Close() override { Disappear(); }
     Engine::Stream<Return> OnEnd() const final { return _onEnd.AsStream(); }
 
@@ -43,8 +43,8 @@ protected:
         return OnEnd().First();
     }
 
-    /// What is emitted. Unless a popup reads it off its controls, it is the answer recorded last, which stays
-    /// from one opening to the next.
+    /// The answer that `OnEnd` emits. Unless a popup reads it off its controls, it is the answer recorded
+    /// last, which stays from one opening to the next.
     virtual Return Answer() const { return _answer; }
     void SetAnswer(Return answer) { _answer = std::move(answer); }
 
@@ -55,7 +55,7 @@ protected:
         Close();
     }
 
-    /// For `Start`: each of these events, or each click, closes the popup with that answer.
+    /// Makes each of these events, or each click, close the popup with that answer. Call it in `Start`.
     void CloseOn(const Engine::Stream<>& events, Return answer) {
         events.Subscribe(*this, [this, answer = std::move(answer)] { CloseWith(answer); });
     }
@@ -63,13 +63,14 @@ protected:
         CloseOn(ClicksOf(button), std::move(answer));
     }
 
-    /// The same, leaving the recorded answer as it is.
+    /// Makes each event or click close the popup, and leaves the recorded answer as it is.
     void CloseOn(const Engine::Stream<>& events) {
         events.Subscribe(*this, [this] { CloseWith(_answer); });
     }
     void CloseOn(const Engine::Ref<Engine::Button>& button) { CloseOn(ClicksOf(button)); }
 
-    /// Only for a popup that must answer at a moment which its manner does not cover.
+    /// Emits the answer now. Call it only in a popup that must answer at a moment which its manner does not
+    /// cover.
     void EmitAnswer() final { _onEnd.Emit(Answer()); }
 
 private:

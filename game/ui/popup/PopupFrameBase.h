@@ -9,16 +9,16 @@ namespace Zentile {
 /// The ways in which popups with an answer differ. The defaults are those of most.
 struct PopupManner {
     enum class Answers {
-        /// When the animator enters `endState`, after the closing animation.
+        /// The popup answers when the animator enters `endState`, after the closing animation.
         AtEnd,
-        /// Inside `Close`, while the popup is still on the screen.
+        /// The popup answers inside `Close`, while it is still on the screen.
         AtClose,
     };
     enum class Focus {
         UntilClose,
-        /// It keeps the back key from what lies below until it is gone.
+        /// The popup keeps the back key from what lies below until it is gone.
         UntilEnd,
-        /// It stays off the focus stack, and has no field "focusHierarchy".
+        /// The popup stays off the focus stack, and has no field "focusHierarchy".
         Never,
     };
 
@@ -33,14 +33,14 @@ public:
     /// `Wait` lasts from the closing to the end of its animation. No second answer is taken meanwhile.
     enum class State { Idle, Wait };
 
-    /// "focusHierarchy". A popup without one takes no focus and never hears the back key.
+    /// Declares the field "focusHierarchy". A popup without one takes no focus and never hears the back key.
     void Describe(Engine::Fields& fields) override;
 
 protected:
     explicit PopupFrameBase(PopupManner manner) : _manner(manner) {}
 
     void AddNeeded(Engine::Object& object) override;
-    /// Who overrides this calls it.
+    /// An override must call this one.
     void Wake() override;
 
     Engine::Animator& GetAnimator() const;

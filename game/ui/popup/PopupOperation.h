@@ -4,9 +4,9 @@
 
 namespace Zentile::PopupOperation {
 
-/// The stream's next value, provided that it comes while the popup is open: fails with `Cancelled` when the
-/// popup is not open or begins to close first. Without a stream it gives a default T at once; without a popup
-/// it just waits.
+/// Waits for the stream's next value, provided that it comes while the popup is open: fails with `Cancelled`
+/// when the popup is not open or begins to close first. Without a stream it gives a default T at once;
+/// without a popup it just waits.
 template <class T>
 Engine::Task<T> WaitWhileAppeared(std::optional<Engine::Stream<T>> observable, Engine::Ref<Popup> popup) {
     if (!observable) co_return T{};

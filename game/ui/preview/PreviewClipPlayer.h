@@ -16,7 +16,7 @@ public:
     enum class Mode { Download = 0, Streaming = 1 };
 
     /// Queues the song, to be taken up in a later update. It is streamed unless it is downloaded, and always
-    /// with `strictlyStreaming`. False for a song that is not valid or is playing already.
+    /// with `strictlyStreaming`. Returns false for a song that is not valid or is playing already.
     bool Request(Record<Music> music, bool strictlyStreaming = false);
     /// Pauses at once, and keeps a preview that is being loaded from starting. A request that still waits
     /// stays, and plays unless a load was under way.
@@ -28,7 +28,7 @@ public:
     float Volume() const { return _channel->Volume(); }
     void SetVolume(float volume) { _channel->SetVolume(volume); }
 
-    /// The songs whose preview could not be loaded.
+    /// Emits each song whose preview could not be loaded.
     Engine::Stream<Record<Music>> OnFailedPlayback() const { return _onFailedPlayback.AsStream(); }
 
 private:
@@ -37,7 +37,7 @@ private:
 
     struct CommandRequest {
         Record<Music> music;
-        /// None for a song that is streamed.
+        /// The path of the downloaded song; none for a song that is streamed.
         std::optional<std::string> path;
         Mode mode{};
     };

@@ -13,7 +13,8 @@ class SelectableGroupLinker final : public Component {
     void Start() override {
         const Ref<SelectableStaticGroup> group = GetObject().Get<SelectableStaticGroup>();
         for (int index = 0; index < std::ssize(group->Items()); ++index) {
-            // After the button has selected itself, so that a listener who refuses the choice can undo it.
+            // This runs after the button has selected itself, so that a listener who refuses the choice can
+            // undo it.
             group->Items()[index]->OnClick().Subscribe(*this, [group, index] { group->SetSelected(index); });
         }
     }

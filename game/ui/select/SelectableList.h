@@ -22,14 +22,15 @@ public:
     /// `SelectableButton` on its root.
     void SetCount(int count);
 
-    /// -1 for none.
+    /// The index of the selected panel; -1 when none is selected.
     int Selected() const { return _selected; }
-    /// Any number is stored; one without a panel only unselects the former.
+    /// Selects the panel at that index. Any number is stored; one without a panel only unselects the former
+    /// panel.
     void SetSelected(int index);
 
-    /// Each panel as it is made, for the owner to fill.
+    /// Emits each panel as it is made, for the owner to fill.
     Engine::Stream<Item> OnCreateItem() const { return _onCreateItem.AsStream(); }
-    /// Each click and each `SetSelected`, even of the index that it has already.
+    /// Emits the index at each click and each `SetSelected`, even when it is the selected one already.
     Engine::Stream<int> OnChangeSelect() const { return _onChangeSelect.AsStream(); }
 
     void Describe(Engine::Fields& fields) override;

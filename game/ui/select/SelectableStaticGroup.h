@@ -10,9 +10,10 @@ class SelectableStaticGroup final : public Engine::Component {
 public:
     std::span<const Engine::Ref<SelectableButton>> Items() const { return _buttons; }
 
-    /// -1, as at first, for none.
+    /// The index of the selected button; -1 when none is selected, as at first.
     int Selected() const { return _selected; }
-    /// Any number is stored; one without a button only unselects the former.
+    /// Selects the button at that index. Any number is stored; one without a button only unselects the former
+    /// button.
     void SetSelected(int index);
 
     Engine::Stream<int> OnChangeSelect() const { return _onChangeSelect.AsStream(); }

@@ -7,7 +7,7 @@ namespace Zentile {
 /// A choice of one among `ButtonSwitch`es. A click on a switch's active face selects it.
 class StateSwitchGroup final : public Engine::Component {
 public:
-    /// -1 for none.
+    /// The index of the selected switch; -1 when none is selected.
     int Selected() const { return _selected; }
     /// Turns the former switch off and this one on. An index without a switch becomes -1.
     void SetSelected(int index);

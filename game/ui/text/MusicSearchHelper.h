@@ -5,7 +5,7 @@
 /// The matching behind every song search box: `SearchMatchMusic(songs, EliminateEmoji(input))`.
 namespace Zentile::MusicSearchHelper {
 
-/// Without the characters beyond the Basic Multilingual Plane, which the fonts cannot show.
+/// Returns the text without the characters beyond the Basic Multilingual Plane, which the fonts cannot show.
 std::string EliminateEmoji(std::string_view inputText);
 
 /// The songs, in their order, whose title, artist or reading of either contains the text; all for an empty

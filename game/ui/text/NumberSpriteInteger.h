@@ -11,7 +11,8 @@ namespace Zentile {
 class NumberSpriteInteger final : public Engine::Component {
 public:
     int Value() const { return _value; }
-    /// A number that needs more places shows all nines. A minus sign takes a place but has no sprite.
+    /// Draws the number. One that needs more places than there are shows all nines. A minus sign takes a
+    /// place but has no sprite.
     void SetValue(int value);
 
     /// Whether the places that the number does not need show zeros, from the next value on.
@@ -31,7 +32,7 @@ private:
 
     std::array<std::shared_ptr<Engine::Sprite>, 10> _digits;
     bool _filled = false;
-    /// Units first.
+    /// The images of the places, beginning with the units.
     std::vector<Engine::Ref<Engine::Image>> _numbers;
     int _value = 0;
 };

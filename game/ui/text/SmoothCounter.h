@@ -10,7 +10,7 @@ class SmoothCounter final : public Engine::Component {
 public:
     /// The value at which the count ends.
     int Value() const { return _value; }
-    /// Counts from what is shown, over `effectDuration` seconds.
+    /// Counts from the shown number to `value`, over `effectDuration` seconds.
     void SetValue(int value);
     /// Counts the rest of the way over that many seconds.
     void Reset(float duration);
@@ -18,13 +18,13 @@ public:
     void SetImmediately(int value);
 
     int DisplayedValue() const { return _displayed; }
-    /// Unless it is also the value, the count goes on from the next frame.
+    /// Shows that number now. Unless it equals `Value`, the count goes on from the next frame.
     void SetDisplayedValue(int value);
 
     void Describe(Engine::Fields& fields) override;
 
 private:
-    /// In game time.
+    /// When a count begins and ends, in seconds of game time.
     struct Span {
         double Min = 0;
         double Max = 0;
@@ -40,7 +40,8 @@ private:
     int _baseValue = 0;
     float _effectDuration = 1;
     Span _playSpan;
-    /// Of the latest frame in which it ran. A count begun while it was hidden is thus over when it returns.
+    /// The game time of the latest frame in which the counter ran. A count begun while it was hidden is thus
+    /// over when it returns.
     double _currentTime = 0;
     int _displayed = 0;
 };

@@ -12,9 +12,9 @@ namespace Zentile {
 /// The patterns act in order, each on what those before it have made.
 class TextInjectContainer final : public TextRewriter {
 public:
-    /// None when no pattern has that key.
+    /// The value of a placeholder; none when no pattern has that key.
     std::optional<std::string> Get(std::string_view variable) const;
-    /// It shows at once. Nothing happens when no pattern has that key.
+    /// Sets the value of a placeholder, which shows at once. Nothing happens when no pattern has that key.
     void Set(std::string_view variable, std::string value);
 
     std::optional<std::string> Preprocess(std::string text) override;

@@ -13,7 +13,7 @@ protected:
 
     Engine::Text& TextView() const { return *GetObject().Get<Engine::Text>(); }
     void Install() { TextView().SetPreprocessor(this); }
-    /// Unless another has taken its place.
+    /// Takes this rewriter off the text, unless another has taken its place.
     void Uninstall();
 
     void AddNeeded(Engine::Object& object) override { object.GetOrAdd<Engine::Text>(); }

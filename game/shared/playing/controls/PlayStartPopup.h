@@ -9,7 +9,7 @@ class PlayStartPopup final : public PopupFrame<Engine::Unit()> {
 public:
     PlayStartPopup() : PopupFrame({.focus = PopupManner::Focus::Never}) {}
 
-    /// Ends when the count is over.
+    /// Starts the count-in. The task ends when the count is over.
     Engine::Task<Engine::Unit> Open() override;
     /// Cuts the count short: whoever waits for it goes on at once.
     void Close() override;

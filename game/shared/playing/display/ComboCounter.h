@@ -9,9 +9,9 @@ namespace Zentile {
 /// it off, and jumps at each step.
 class ComboCounter final : public Engine::Component {
 public:
-    /// What the digits read.
+    /// The combo that the digits show now.
     int Combo() const { return _counter->Value(); }
-    /// A combo that comes while the last one is breaking waits for the end of that animation.
+    /// Shows a new combo. One that comes while the last one is breaking waits for the end of that animation.
     void SetCombo(int value);
 
     void Describe(Engine::Fields& fields) override;

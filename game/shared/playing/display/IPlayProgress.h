@@ -13,7 +13,7 @@ public:
     /// The score that the display counts towards.
     virtual int Score() const = 0;
     virtual void SetScore(int score) = 0;
-    /// The score that it reads now. Setting it ends the count.
+    /// The score that the display shows now. Setting it ends the count.
     virtual int DisplayedScore() const = 0;
     virtual void SetDisplayedScore(int score) = 0;
     /// The player's name; none when the display has no place for it.

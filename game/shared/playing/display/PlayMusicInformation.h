@@ -13,10 +13,10 @@ namespace Zentile {
 /// The song and the chart that are played ("Play/Song.template").
 class PlayMusicInformation final : public Engine::Component {
 public:
-    /// Ends when the jacket is shown or known to be missing.
+    /// Shows the song and the chart. The task ends when the jacket is shown or known to be missing.
     Engine::Task<> Reset(Record<Zentile::Music> music, Record<FumenSpecification> fumen);
 
-    /// What `Reset` was given last; before that, the default song and no chart.
+    /// The song and the chart that `Reset` was given last; before that, the default song and no chart.
     const Record<Zentile::Music>& Music() const { return _music; }
     const Record<FumenSpecification>& Fumen() const { return _fumen; }
 

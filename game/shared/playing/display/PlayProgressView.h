@@ -13,7 +13,8 @@ public:
     int Combo() const override { return _comboLabel->Value(); }
     void SetCombo(int combo) override;
     int Score() const override { return _scoreLabel->Value(); }
-    /// While the running effect plays, a higher score is met with a burst.
+    /// Counts to the score. While the running effect plays, a higher score also sets off a burst of
+    /// particles.
     void SetScore(int score) override;
     int DisplayedScore() const override { return _scoreLabel->DisplayedValue(); }
     void SetDisplayedScore(int score) override;

@@ -13,7 +13,7 @@ using namespace Engine;
 
 const Registration<PlayRehearsal> registration;
 
-/// At every size at which it can be seen.
+/// Unpacks the sprite at every size at which it can be seen.
 void Unpack(const Sprite& sprite) {
     Renderer& renderer = Services::Get<Platform>().GetRenderer();
     for (float scale = 1; sprite.Size().y * scale >= 1; scale /= 2) sprite.PatchAt(scale, renderer);

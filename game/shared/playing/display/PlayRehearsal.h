@@ -6,9 +6,9 @@
 
 namespace Zentile {
 
-/// Does while a play loads what its first notes would otherwise do in mid-song, where a long frame is felt. A
-/// sprite is unpacked when it is first drawn, and again for each smaller size, and markers grow from nothing.
-/// It stands beside a `SessionPlayer`, and names the same templates.
+/// Prepares the markers and sprites of a play while that loads. A sprite is unpacked when it is first drawn,
+/// and again for each smaller size, and markers grow from nothing; so the first notes would otherwise cause
+/// long frames in mid-song. The component stands beside a `SessionPlayer`, and names the same templates.
 class PlayRehearsal final : public Engine::Component {
 public:
     /// Makes each piece once, in that skin, and unpacks what it shows. Nothing is left on the screen.
@@ -17,7 +17,7 @@ public:
     void Describe(Engine::Fields& fields) override;
 
 private:
-    /// Without a `look` the piece is taken as its template has it.
+    /// Makes one piece and unpacks its sprites. Without a `look` the piece keeps the look of its template.
     void TryOn(const Engine::Template& piece, const IMarkerAsset::Controller& look) const;
 
     std::shared_ptr<Engine::Template> _markerPrefab;

@@ -28,23 +28,23 @@ struct PlayContext {
     /// any.
     void Begin(Record<FumenSpecification> chart, SerializableGuid playSession, MusicPlayCategory category);
 
-    // From the command
+    // `Begin` sets these from the scene's command.
     Record<FumenSpecification> fumen = FumenSpecification::Default();
     Record<Music> music = Music::Default();
     SerializableGuid session;
     MusicPlayCategory playMode = MusicPlayCategory::Arcade;
 
-    // From `PlayStage::Load`
+    // `PlayStage::Load` sets these.
     Record<MarkerData> marker;
     std::shared_ptr<IMarkerAsset> markerAsset;
     std::shared_ptr<const FumenData> sequence;
 
-    // From `PlayStage::PlayToEnd`
+    // `PlayStage::PlayToEnd` sets these.
     PlayResult playResult;
     std::vector<JudgedPlayPoint> judgements;
     /// The chart's best play before this one, if there is any.
     Record<PlayStageRecord> bestResult;
-    /// Where the player stood before this play's rewards.
+    /// The player's level and experience before this play's rewards.
     LevelProperty levelBefore;
 };
 

@@ -6,14 +6,16 @@
 /// The ways out of a play scene, other than a reboot.
 namespace Zentile::PlayExits {
 
-/// Opens a new session for the chart and plays it alone, in the scene `Play`. False when the server gave no
-/// session; the player has then been told why. Both arguments are the flow's, which awaits this.
+/// Opens a new session for the chart and plays it alone, in the scene `Play`. Returns false when the server
+/// gave no session; the player has then been told why. Both arguments belong to the flow, which must
+/// therefore await this task.
 Engine::Task<bool> Retry(const PlayContext& play, const PlayOverlays& overlays);
 
 /// Returns to the music selection of the current mode, at the played chart.
 Engine::Task<> BackToSelection(const PlayContext& play);
 
-/// After a result: back to the selection, but home while that still has its second tip to show.
+/// Leaves after a result: to the music selection, or to the home scene while that still has its second tip to
+/// show.
 Engine::Task<> BackAfterResult(const PlayContext& play);
 
 }  // namespace Zentile::PlayExits

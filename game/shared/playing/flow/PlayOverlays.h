@@ -24,7 +24,7 @@ struct PlayOverlays {
     /// Shows why a command failed: the server's message, or that it could not be reached.
     Engine::Task<> ShowRefusal(Net::StatusCode result, std::string message) const;
 
-    /// The presses of the back key while no popup has the focus; none without a focus stack.
+    /// Emits each press of the back key while no popup has the focus. Without a focus stack it never emits.
     Engine::Stream<> OnBack(Engine::Object& flow) const;
 
     Engine::Ref<ContextMutex> mutex;
@@ -35,7 +35,7 @@ struct PlayOverlays {
     Engine::Ref<NowLoadingPopup> loadingPopup;
     std::shared_ptr<SimpleMessage> serverNoResponseMessage;
     std::shared_ptr<ErrorTable> internalErrorTable;
-    /// Copies share it.
+    /// Whether an `Abort` is under way. Copies of this struct share the flag.
     std::shared_ptr<bool> isAborting = std::make_shared<bool>();
 };
 

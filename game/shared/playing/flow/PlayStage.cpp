@@ -35,7 +35,8 @@ Task<Waveform> LoadDownloaded(Record<Music> music) {
     co_return co_await LoadStreamed(music);
 }
 
-/// Null for a song that cannot be loaded, or not be played in that category.
+/// Loads the song's audio. The result is null for a song that cannot be loaded, or not be played in that
+/// category.
 Task<Waveform> LoadSong(Record<Music> music, MusicPlayCategory category) {
     if (category == MusicPlayCategory::Unlimited) return LoadDownloaded(music);
     const bool isStreamed = music->SoundSourceMethod == SoundSourceKind::Streaming;

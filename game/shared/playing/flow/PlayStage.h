@@ -21,14 +21,15 @@ public:
     /// Gives the session player the player's settings. From now on it judges only while its song runs, so no
     /// stray touch counts, and an interrupted hold can be taken up again before the song goes on.
     void Configure(Engine::Lifetime& flow);
-    /// Whether the command named a play session.
+    /// Checks that the scene's command named a play session.
     Engine::Task<bool> CheckSession() const;
     void FollowWithGraph(Engine::Lifetime& flow) { _graph.Follow(flow, _sessionPlayer, _graphView); }
 
     Engine::Task<> ShowSong() const;
     /// Loads the marker skin, the chart and the song, and hands them to the session player.
     Engine::Task<bool> Load();
-    /// Puts an interrupted play back, with its score and its graph. False, and nothing shown, when it cannot.
+    /// Puts an interrupted play back, with its score and its graph. Returns false, without a message, when
+    /// the play cannot be restored.
     bool Restore(std::int64_t position, std::span<const JudgedPlayPoint> judgements);
 
     /// Keeps the play as it stands in the `PlaySessionCache`, unless its chart has ended.

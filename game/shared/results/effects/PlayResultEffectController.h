@@ -15,11 +15,12 @@ class PlayResultEffectController final : public Engine::Component {
 public:
     enum class PlayMode { None = 0, Clear = 1, Excellent = 2, Failed = 3 };
 
-    /// Stops the effect that runs, and starts the one for `result`. No other stands in for a missing
-    /// timeline.
+    /// Stops the effect that runs, and starts the one for `result`. When the timeline for that result is
+    /// missing, no effect plays.
     void Play(const std::optional<PlayResult>& result,
               std::optional<MatchingPlay::MultiPlayResult> multiResult = std::nullopt);
-    /// Ends when the effect that was started last reaches its "TP-End"; at once when it does not play.
+    /// Waits until the effect that was started last reaches its marker "TP-End". It ends at once when that
+    /// effect is not playing.
     Engine::Task<> WaitUntilFinished(const Engine::CancelToken& token = {}) const;
 
     float AudioVolume() const { return _audioSource ? _audioSource->Volume() : 0; }

@@ -18,7 +18,7 @@ using namespace Engine;
 namespace Lab = GameRequest::Lab;
 namespace Video = GameRequest::Video;
 
-/// False also when the server does not tell.
+/// Whether the chart can still be made a favourite; false also when the server does not tell.
 Task<bool> CanBecomeFavorite(std::string fumen) {
     const Net::Response<int> like = co_await Lab::CheckLikeSeq(fumen);
     co_return like.IsSuccess() && like.Contents == 0;
@@ -68,7 +68,8 @@ Task<> ResultRequests::MarkFavorite() const {
 }
 
 Task<> ResultRequests::VoteLevel() const {
-    // Under the loading popup, so that a slow answer cannot open the question twice or over the rewards.
+    // The earlier vote is fetched under the loading popup, so that a slow answer cannot open the question
+    // twice or over the rewards.
     const auto earlier =
         co_await _overlays.loadingPopup->During(Lab::CheckEvalLevelSeq(_play.fumen->Identifier));
     if (!earlier.IsSuccess()) co_return co_await ShowFailure(_overlays.errorMessagePopup, earlier.Message);

@@ -20,13 +20,15 @@ public:
 
     void Describe(Engine::Fields& fields);
 
-    /// At the scene's start. An official chart has neither favourite nor vote, and their buttons are hidden.
+    /// Wires the buttons; the flow calls this at the scene's start. An official chart has neither favourite
+    /// nor vote, and their buttons are hidden.
     void Wire(Engine::Lifetime& flow);
-    /// While the scene loads: lights the favourite button if the chart is not a favourite yet.
+    /// Lights the favourite button if the chart is not a favourite yet. The flow calls this while the scene
+    /// loads.
     Engine::Task<> LoadFavoriteState() const;
-    /// Once the result has been sent off: offers the advert bonus if the server does.
+    /// Offers the advert bonus if the server does. The flow calls this once the result has been sent off.
     Engine::Task<> LoadAdvertOffer() const;
-    /// After the chart's end: loads the marker skin's banner and wires the share button.
+    /// Loads the marker skin's banner and wires the share button. The flow calls this after the chart's end.
     Engine::Task<> PrepareSharing(Engine::Lifetime& flow) const;
 
 private:
@@ -35,14 +37,15 @@ private:
     Engine::Task<> MarkFavorite() const;
     Engine::Task<> VoteLevel() const;
     Engine::Task<> OfferAdvertBonus() const;
-    /// True when the advert was watched to its reward. The loading popup is then still open.
+    /// Shows the advert, and returns true when it was watched to its reward. The loading popup is then still
+    /// open.
     Engine::Task<bool> ShowAdvert() const;
     Engine::Task<> ClaimAdvertBonus() const;
     Engine::Task<> Share(std::shared_ptr<Engine::Sprite> banner) const;
 
     const PlayContext& _play;
     const PlayOverlays& _overlays;
-    /// Its state is true while the chart can still be made a favourite.
+    /// The favourite button, whose state is true while the chart can still be made a favourite.
     Engine::Ref<ButtonStateSwitch> _favoriteButton;
     Engine::Ref<Engine::Button> _voteLevelButton;
     Engine::Ref<EditFumenLevelVotePopup> _editLevelPopup;

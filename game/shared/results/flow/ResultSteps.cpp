@@ -93,7 +93,7 @@ Task<> ResultSteps::AskForReview() const {
         co_await OpenSupportPage();
         kind = ReviewKind::Contact;
     }
-    // Nobody waits for it: at worst the question comes again.
+    // Nobody waits for the reply: at worst the question comes again.
     FailureOf(GameRequest::Stage::SetReview(kind));
 }
 

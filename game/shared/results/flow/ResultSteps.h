@@ -12,7 +12,7 @@
 
 namespace Zentile {
 
-/// The steps of a play scene after its chart has ended, in their order. One whose view is missing does
+/// The steps of a play scene after its chart has ended, in their order. A step whose view is missing does
 /// nothing.
 class ResultSteps {
 public:
@@ -20,13 +20,14 @@ public:
 
     void Describe(Engine::Fields& fields);
 
-    /// At the scene's start: sets the effects' volume, and offers a retry if the category allows one.
+    /// Sets the effects' volume, and offers a retry if the category allows one. The flow calls this at the
+    /// scene's start.
     void Configure() const;
 
-    /// Plays the effect for the result to its end. False when the scene has none.
+    /// Plays the effect for the result to its end. Returns false when the scene has no such effect.
     Engine::Task<bool> PlayEffect(
         std::optional<MatchingPlay::MultiPlayResult> multiResult = std::nullopt) const;
-    /// Only if the score beats the chart's best.
+    /// Plays the effect for a new record, if the score beats the chart's best.
     void ShowNewRecord() const;
     /// Keeps the control area open, to the menu music, until the player asks to go on or to retry.
     Engine::Task<PlayNextRequestTrigger::Request> AskForNextStep() const;
@@ -45,7 +46,8 @@ private:
     const PlayOverlays& _overlays;
     Engine::Ref<PlayResultEffectController> _resultEffectControl;
     Engine::Ref<NewRecordEffect> _newRecordEffect;
-    /// It must have no focus stack: the back key would close it, and no request would ever come.
+    /// The popup with the next and retry buttons. It must have no focus stack: the back key would close it,
+    /// and no request would ever come.
     Engine::Ref<Popup> _controlAreaPopup;
     Engine::Ref<PlayNextRequestTrigger> _playNextTrigger;
     Engine::Ref<PlayGiftPopup> _giftPopup;

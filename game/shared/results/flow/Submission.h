@@ -9,7 +9,7 @@
 /// The sending of a play's result, which runs beside the result screen until the server has taken it.
 namespace Zentile::Submission {
 
-/// Tells of a failed try, but only if the player is waiting for it under the loading popup.
+/// Tells of a failed try, but only if the player is waiting for the submission under the loading popup.
 inline Engine::Task<> ReportFailure(PlayOverlays overlays, std::string message) {
     if (!overlays.loadingPopup->IsOpened()) co_return;
     overlays.loadingPopup->Close();
@@ -17,7 +17,7 @@ inline Engine::Task<> ReportFailure(PlayOverlays overlays, std::string message) 
     overlays.loadingPopup->Open();
 }
 
-/// Calls `send` until its reply is a success, without limit. It is not called once the scene has ended.
+/// Calls `send` until its reply is a success, without limit. `send` is not called once the scene has ended.
 template <class Reward>
 Engine::Task<Record<Reward>> Start(const PlayOverlays& overlays,
                                    std::function<GameRequest::Reply<Record<Reward>>()> send) {
@@ -27,12 +27,13 @@ Engine::Task<Record<Reward>> Start(const PlayOverlays& overlays,
     };
     Engine::Task<Record<Reward>> submission =
         TaskExtend::PromiseSucceessful(std::move(send), &Response::IsSuccess, &Response::Contents, report);
-    // What fails it, such as maintenance, may end the flow before that comes to wait for it.
+    // A failure of the submission, such as maintenance, may end the flow before the flow comes to await it.
     FailureOf(submission);
     return submission;
 }
 
-/// Waits for it under the loading popup. Fails when the server has taken the result but tells nothing of it.
+/// Waits for the submission under the loading popup. Fails when the server has taken the result but its reply
+/// has no data.
 template <class Reward>
 Engine::Task<Record<Reward>> Await(const PlayOverlays& overlays, Engine::Task<Record<Reward>> submission) {
     Record<Reward> rewards = co_await overlays.loadingPopup->During(std::move(submission));

@@ -12,10 +12,10 @@ public:
     void SetRarity(MatchingPlay::BonusRarity rarity);
 
     int AcquisitionCount() const { return _acquisitionCount; }
-    /// Shows the first so many cubes, as far as it has them.
+    /// Shows the first `count` cubes, or all of them when the view has fewer.
     void SetAcquisitionCount(int count);
 
-    /// From 0 to 1.
+    /// The progress towards the next bonus, from 0 to 1.
     float Progress() const { return _progress; }
     void SetProgress(float progress);
 

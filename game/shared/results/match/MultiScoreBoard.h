@@ -10,12 +10,13 @@ namespace Zentile {
 class MultiScoreBoard final : public Engine::Component {
 public:
     const std::vector<MatchingPlay::NetworkPlayer>& Members() const { return _displayed; }
-    /// Shows them in that order, each at 0, and hides the views that are left over.
+    /// Shows these players in the given order, each with score and combo at 0, and hides the views that are
+    /// left over.
     void SetMembers(std::vector<MatchingPlay::NetworkPlayer> members);
     int Capacity() const { return static_cast<int>(_scoreViews.size()); }
 
     bool Exists(std::string_view playerIdentifier) const;
-    /// Null for a player who has no view.
+    /// The view of that player; null for a player who has none.
     IPlayProgress* operator[](std::string_view playerIdentifier) const;
 
     /// These steer the running effects of the views that show a player.

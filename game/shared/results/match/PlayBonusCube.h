@@ -10,7 +10,7 @@ namespace Zentile {
 class PlayBonusCube final : public Engine::Component {
 public:
     MatchingPlay::BonusRarity Rarity() const { return _rarity; }
-    /// Takes the colour preset of the rarity's number.
+    /// Colours the cube with the preset whose index is the rarity's number.
     void SetRarity(MatchingPlay::BonusRarity rarity);
 
     bool IsVisible() const { return _statusControl && _statusControl->IsVisible(); }

@@ -9,7 +9,7 @@ namespace Zentile {
 /// missing.
 class PlayBonusGauge final : public Engine::Component {
 public:
-    /// From 0 to 1.
+    /// The progress towards the next bonus, from 0 to 1.
     float Progress() const { return _progress; }
     void SetProgress(float progress);
 

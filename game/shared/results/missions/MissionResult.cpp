@@ -37,7 +37,7 @@ void MissionResult::Start() {
 
 void MissionResult::SetShown(bool isShown) {
     _animator->SetBool("Play", isShown);
-    // Not by selecting the button, which would count as a tap.
+    // The button is disabled and not selected, since selecting it would count as a tap.
     _button->SetInteractable(false);
 }
 

@@ -22,11 +22,11 @@ public:
     void SetSuccess(bool isSuccess) { _successIcon->SetActive(isSuccess); }
     const Engine::Ref<Engine::Slider>& StatusGauge() const { return _statusGauge; }
 
-    /// It takes no tap while it comes or goes.
+    /// These bring the row in and send it away. It takes no tap while it moves.
     void Open() { SetShown(true); }
     void Close() { SetShown(false); }
 
-    /// It has come to rest; it was tapped; it is gone. Each emits true.
+    /// These emit true when the row has come to rest, when it is tapped, and when it is gone.
     Engine::Stream<bool> OnShowIdle() const { return _onShowIdle.AsStream(); }
     Engine::Stream<bool> OnClick() const { return _onClick.AsStream(); }
     Engine::Stream<bool> OnEnd() const { return _onEnd.AsStream(); }

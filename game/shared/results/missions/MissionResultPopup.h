@@ -28,7 +28,7 @@ public:
     void Describe(Engine::Fields& fields) override;
 
 private:
-    /// What a category of missions is called.
+    /// The name that the player sees for one category of missions.
     struct TypeText {
         MissionTagType type{};
         std::string text;

@@ -12,11 +12,11 @@ class ExperienceGauge {
 public:
     void Describe(Engine::Fields& fields);
 
-    /// Shows the gauge of that level, filled that far.
+    /// Shows the level of `status`, and its gauge filled to the experience of `status`.
     void ShowGrowing(LevelProperty status);
     /// Shows the level without a gauge.
     void ShowLimited(LevelProperty status);
-    /// Moves the gauge within its level.
+    /// Moves the gauge to that many points of experience within the shown level.
     void Fill(float experience);
     bool IsFull() const { return _experience->Value() >= _experience->Maximum(); }
 

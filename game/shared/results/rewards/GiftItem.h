@@ -14,7 +14,7 @@ public:
     void LoadIcon(std::string path);
     int Count() const { return CountOn(_counter); }
     void SetCount(int count) { WriteCount(_counter, count); }
-    /// Whether it warns that the player cannot hold all of it.
+    /// Whether the warning shows that the player cannot hold the whole count.
     bool Overflow() const { return _caution && _caution->GetObject().IsActive(); }
     void SetOverflow(bool overflow);
 

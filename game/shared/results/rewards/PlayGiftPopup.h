@@ -24,7 +24,8 @@ public:
     void Close() override;
     Engine::Stream<bool> OnEnd() const override { return _onEnd.AsStream(); }
 
-    /// For when the `PlayerProperty` could not be refreshed: the next opening starts its gauge here.
+    /// Sets the level and experience at which the next opening starts its gauge. It is for when the
+    /// `PlayerProperty` could not be refreshed.
     void SetLevelBefore(LevelProperty status) { _levelBefore = status; }
 
     /// Whether the rewards carry the double mark of the advert bonus. It is cleared when the popup is gone.
@@ -63,7 +64,8 @@ private:
     std::vector<Engine::Ref<Engine::Animator>> _backgroundEffects;
     Engine::Ref<FocusHierarchyContext> _focusHierarchy;
 
-    /// Seconds. A player who has skipped once is not kept waiting by a later opening either.
+    /// The durations of the show's steps, in seconds. Skipping sets most of them to 0 for good, so a later
+    /// opening does not keep the player waiting either.
     float _offsetDuration = 2;
     float _calculationDuration = 0.03f;
     Engine::Ease _calculationEase = Engine::Ease::Linear;

@@ -20,7 +20,7 @@ constexpr DropRarity RarityOfCoins(int count) {
 class RarityEffect final : public Engine::Component {
 public:
     DropRarity Rarity() const { return _rarity; }
-    /// A number that is no rarity shows the common plate.
+    /// Shows the rarity's plate. A number that is no rarity shows the common plate.
     void SetRarity(DropRarity rarity);
 
     void Describe(Engine::Fields& fields) override;
@@ -30,7 +30,7 @@ private:
                                               "superRare", "hyperRare", "secretRare"};
 
     Engine::Ref<Engine::Image> _content;
-    /// By rarity.
+    /// The plates' pictures, indexed by rarity.
     std::array<std::shared_ptr<Engine::Sprite>, kSpriteFields.size()> _sprites;
     DropRarity _rarity = DropRarity::Common;
 };

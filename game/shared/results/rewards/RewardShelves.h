@@ -17,8 +17,8 @@ class RewardShelves {
 public:
     void Describe(Engine::Fields& fields);
 
-    /// Replaces all that is there. Of `rewards`, only the free coins are shown. Without `bonusRewards`, the
-    /// cube for a lost bonus is left as it is.
+    /// Replaces all boxes, items and cubes with those for these rewards. Of `rewards`, only the free coins
+    /// are shown. Without `bonusRewards`, the cube for a lost bonus is left as it is.
     void Fill(PlayDifficulty difficulty, const BoxRewards& rewards,
               const std::optional<BonusRewards>& bonusRewards);
     /// Opens the cubes that were won, or the one that tells that none was.
@@ -44,7 +44,7 @@ private:
     Engine::Ref<Engine::Object> _itemContent;
     Prefab _giftItemPrefab;
     Engine::Ref<Engine::Object> _multiplayBonusContent;
-    /// By rarity.
+    /// The cubes' templates, indexed by rarity.
     std::vector<Prefab> _bonusCubePrefabs;
     Engine::Ref<CoinboxPanel> _failedBonusCube;
 

@@ -50,7 +50,7 @@ protected:
         departures = 0;
     }
 
-    /// Long enough for a popup to open or close and for a scene to change.
+    /// Runs frames for long enough for a popup to open or close and for a scene to change.
     void Settle() { app.StepFor(0.4); }
 
     void Tap(const std::string& path) {

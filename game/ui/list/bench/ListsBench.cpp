@@ -32,7 +32,7 @@ constexpr std::string_view kScene = R"(
     - {{<<: *list, name: Long}}
 )";
 
-/// Of the rows, in every kind of list.
+/// The pitch of the rows, in every kind of list.
 constexpr float kPitch = 176;
 
 void Write(const Object& row, int index) {

@@ -26,7 +26,7 @@ protected:
         app.AddResource("Row.template", "{name: Row, Rect: {size: 200}, Image: }");
     }
 
-    /// In a viewport of 600 by 600.
+    /// Loads a list with a viewport of 600 by 600.
     void Load(std::string_view listFields = "", std::string_view active = "true") {
         app.LoadScene(fmt::format(R"(
 - name: Canvas
@@ -61,7 +61,8 @@ protected:
         return indices;
     }
 
-    /// Of an element's top-left corner, rightwards and downwards from the viewport's, in canvas units.
+    /// The offset of an element's top-left corner, rightwards and downwards from the viewport's, in canvas
+    /// units.
     Vector2 OffsetOf(const ScrollList::Item& item) const {
         const Vector2 way =
             item.Element->Get<Rect>()->WorldCorners()[1] - view->Viewport()->WorldCorners()[1];

@@ -10,7 +10,7 @@ using namespace Engine;
 namespace Zentile {
 namespace {
 
-/// At 44 units a letter it is 880 wide, in boxes of 600.
+/// A text that, at 44 units a letter, is 880 wide, in boxes of 600.
 constexpr const char* kLong = "あいうえおかきくけこさしすせそたちつてと";
 
 class MarqueesTest : public testing::Test {

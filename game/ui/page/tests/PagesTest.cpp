@@ -57,7 +57,7 @@ protected:
         return std::exchange(events, {});
     }
 
-    /// From the bottom of the picture to its top.
+    /// The stack's pages in drawing order, the lowest first.
     std::vector<std::string> StackedPages() const {
         std::vector<std::string> names;
         for (const Object* page : stack->GetObject().Children()) names.push_back(page->Name());

@@ -27,7 +27,8 @@ void FumenSelectPopup::Describe(Fields& fields) {
     fields.Required("decide", _decide);
 }
 
-// Not at its start: the list makes its rows inside `SetCandidates`, which an owner may call before that.
+// The list is wired on waking and not at the start: it makes its rows inside `SetCandidates`, which an owner
+// may call before that.
 void FumenSelectPopup::Wake() {
     PopupFrame::Wake();
     _musicList->OnCreateItem().Subscribe(*this,

@@ -28,14 +28,16 @@ private:
     Record<FumenSpecification> Answer() const override;
 
     Record<Music> CandidateAt(int index) const;
-    /// False without a selected song, and for an index that is no difficulty.
+    /// Whether the selected song may be played at that difficulty. It is false without a selected song, and
+    /// for an index that is no difficulty.
     bool IsAccessible(int difficulty) const;
 
     void FillRow(const ScrollableSelectableList::Item& row) const;
     void ShowAccessibility() const;
 
     Engine::Ref<ScrollableSelectableList> _musicList;
-    /// Its buttons stand in the order of `PlayDifficulty`, and each may carry a `LockMark`.
+    /// The choice of difficulty. Its buttons stand in the order of `PlayDifficulty`, and each may carry a
+    /// `LockMark`.
     Engine::Ref<SelectableStaticGroup> _difficultyList;
     Engine::Ref<Engine::Button> _decide;
     RecordList<Music> _displayed;

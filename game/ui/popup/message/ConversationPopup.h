@@ -12,8 +12,8 @@ class ConversationPopup final : public PopupFrame<int(std::vector<FormattedMessa
 public:
     ConversationPopup() : PopupFrame({.focus = PopupManner::Focus::Never}) {}
 
-    /// Ends with 0 when the box has closed after the last message. Without any message it fails with
-    /// `InvalidOperationError`.
+    /// Shows the messages. The task ends with 0 when the box has closed after the last message. Without any
+    /// message it fails with `InvalidOperationError`.
     Engine::Task<int> Open(std::vector<FormattedMessage> messages) override;
 
     /// Whether messages are typed out, a character every other frame. Taps during the typing are lost.
@@ -29,7 +29,7 @@ private:
 
     Engine::Ref<Engine::Button> _nextButton;
     Engine::Ref<Engine::Text> _messageBox;
-    /// Active while a tap would be taken.
+    /// The mark that invites a tap. It is active while a tap would be taken.
     Engine::Ref<Engine::Object> _nextMark;
     bool _enableFeed = false;
 };

@@ -11,7 +11,8 @@ class MessagePopup final : public PopupFrame<bool(std::string)> {
 public:
     MessagePopup() : PopupFrame({.answers = PopupManner::Answers::AtClose}) {}
 
-    /// An empty text leaves the label as it is, so a popup may carry its own wording.
+    /// Opens the popup with that text. An empty text leaves the label as it is, so a popup may carry its own
+    /// wording.
     Engine::Task<bool> Open(std::string text = {}) override;
 
     void Describe(Engine::Fields& fields) override;

@@ -6,7 +6,8 @@
 namespace Zentile {
 
 struct SettingChoice {
-    /// False when the popup was closed without a choice; `Setting` is then the last one chosen.
+    /// Whether the player chose a page. When the popup was closed without a choice, `Setting` is the last one
+    /// chosen.
     bool Selected = false;
     SettingType Setting = SettingType::Marker;
 

@@ -13,9 +13,9 @@ namespace Zentile {
 /// ..., fontSize: ...}`, or the text alone.
 struct FormattedMessage {
     std::string Message;
-    /// Nothing reads it.
+    /// Files may give a speed, but the game does not use it.
     int Speed = 0;
-    /// The size of running text unless it is set.
+    /// The font size, which is that of running text unless the file sets it.
     int FontSize = 36;
 
     operator std::string() const { return Message; }

@@ -9,7 +9,7 @@ class LevelUpPopup final : public PopupFrame<bool()> {
 public:
     LevelUpPopup() : PopupFrame({.focus = PopupManner::Focus::Never, .endState = "Idle"}) {}
 
-    /// Ends with true when the effect is over.
+    /// Plays the effect. The task ends with true when the effect is over.
     Engine::Task<bool> Open() override { return Show(); }
     void Close() override {}
 

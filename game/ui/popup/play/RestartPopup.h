@@ -13,7 +13,7 @@ enum class RestartPopupResponse { Continue = 0, Retry = 1, Exit = 2 };
 /// first, and only while the scene is unlocked: do not hold its lock while this popup is open.
 class RestartPopup final : public PopupFrame<RestartPopupResponse(MusicPlayCategory)> {
 public:
-    /// Only a play in the `Unlimited` category may be retried.
+    /// Opens the menu for a play of that category. Only a play in the `Unlimited` category may be retried.
     Engine::Task<RestartPopupResponse> Open(MusicPlayCategory playMode) override;
 
     void Describe(Engine::Fields& fields) override;

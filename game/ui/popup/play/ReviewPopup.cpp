@@ -26,7 +26,7 @@ void ReviewPopup::Start() {
 
 Task<ReviewPopupResponse> ReviewPopup::Open() {
     SetButtonsInteractable(true);
-    // If it is on the stack already, it moves to the top.
+    // If the popup is on the stack already, it moves to the top.
     if (FocusHierarchy()) FocusHierarchy()->Remove(GetObject());
     return Show();
 }

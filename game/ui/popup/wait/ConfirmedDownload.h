@@ -14,7 +14,7 @@ struct ConfirmedDownload {
         /// The player declined, or the storage was short and the game has rebooted.
         NotRun,
         Succeeded,
-        /// The player has been told.
+        /// The download failed, and the player has been told so.
         Failed,
     };
 

@@ -11,7 +11,8 @@ namespace Zentile {
 /// from the scene meanwhile.
 class DownloadProgressPopup final : public PopupFrame<bool(std::shared_ptr<Baskel::IDownloadWork>)> {
 public:
-    /// True when the work succeeded. Telling the player of a failure is left to the caller.
+    /// Runs the download, and returns true when it succeeded. Telling the player of a failure is left to the
+    /// caller.
     Engine::Task<bool> Open(std::shared_ptr<Baskel::IDownloadWork> download) override;
     /// Cancels the running work, which then answers false.
     void Close() override;

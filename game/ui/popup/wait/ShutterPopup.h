@@ -13,10 +13,10 @@ public:
     Engine::Task<Engine::Unit> Open() override;
     /// Releases one hold; does nothing when there is none.
     void Close() override;
-    /// Holds it until the token ends, so that a task lets go on every way out.
+    /// Holds the shutter until the token ends, so that a task lets go on every way out.
     Engine::Subscription OpenWhileHeld();
 
-    /// The last hold was released, and the shutter begins to withdraw.
+    /// Emits when the last hold has been released and the shutter begins to withdraw.
     Engine::Stream<> OnBeginClose() const { return _onBeginClose.AsStream(); }
 
 private:

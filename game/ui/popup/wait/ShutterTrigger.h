@@ -21,11 +21,11 @@ private:
     void Fire() const { GetObject().Get<Engine::Animator>()->SetTrigger(_triggerLabel); }
 
     std::string _triggerLabel;
-    /// Fires once at its start instead, whatever the shutter does.
+    /// Whether the trigger fires once at the component's start instead, whatever the shutter does.
     bool _playOnAwake = false;
     DelayMethod _method = DelayMethod::Millisecond;
     int _delayFrame = 0;
-    /// In milliseconds.
+    /// The delay for `DelayMethod::Millisecond`, in milliseconds.
     float _delay = 0;
     Engine::Ref<ShutterPopup> _shutter;
 };

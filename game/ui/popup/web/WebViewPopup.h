@@ -12,7 +12,8 @@ namespace Zentile {
 /// `WebViewer`; the one in the template only marks where the page goes.
 class WebViewPopup final : public PopupFrame<bool(std::string)> {
 public:
-    /// Ends when the player has closed the popup, and tells whether the page had loaded by then.
+    /// Opens the popup and loads the page. The task ends when the player has closed the popup, and tells
+    /// whether the page had loaded by then.
     Engine::Task<bool> Open(std::string url) override;
     void Close() override;
 
@@ -38,7 +39,7 @@ private:
     Engine::Ref<Engine::Rect> _contentArea;
     bool _succeeded = false;
     int _openings = 0;
-    /// What the viewer was last told while the popup was fully open.
+    /// Whether the viewer was last told to show or to hide the page, while the popup was fully open.
     std::optional<bool> _isVisible;
 };
 

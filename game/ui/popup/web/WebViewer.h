@@ -16,14 +16,14 @@ public:
     /// The address with the time as its first query item, so that no cache answers for it.
     static std::string Stamped(std::string_view url, Engine::DateTime localTime);
 
-    /// Hides the view and loads a page into it. False at once for what is no web address.
+    /// Hides the view and loads a page into it. Returns false at once when `url` is no web address.
     Engine::Task<bool> Load(std::string url, Engine::ProgressSink progress = {});
 
     bool IsVisible() const;
-    /// The wish to show it waits until a page has loaded.
+    /// Shows or hides the view. Showing it is put off until a page has loaded.
     void SetVisible(bool visible);
 
-    /// Its own rect unless another is set.
+    /// The area that the view covers: the component's own rect unless another is set.
     const Engine::Ref<Engine::Rect>& Area() const { return _area; }
     void SetArea(Engine::Ref<Engine::Rect> area);
     /// Fits the view to the area now. While it is visible this happens in every frame.
@@ -38,7 +38,7 @@ private:
     Engine::Task<> FinishLoading();
 
     Engine::Ref<Engine::Rect> _area;
-    /// Set while a load runs.
+    /// Receives the progress of the load. It is set only while a load runs.
     Engine::ProgressSink _progressReporter;
     Status _status = Status::Idle;
     int _loadsBegun = 0;

@@ -24,7 +24,7 @@ protected:
         app.Step();
     }
 
-    /// Until the request under way and the one that waits have both been dealt with.
+    /// Runs frames until the request under way and the one that waits have both been dealt with.
     void Settle() {
         for (int round = 0; round < 2; ++round) {
             app.StepFrames(2);
