@@ -58,6 +58,9 @@ public:
     void Quit() { _isQuitting = true; }
     bool IsQuitting() const { return _isQuitting; }
 
+    /// Whether the window has the focus and can be seen: for whoever comes too late to hear `OnFocus`.
+    bool HasFocus() const { return _hasFocus; }
+
     /// The events of the application's life. Handlers run in the order in which they subscribed. `OnFocus`
     /// gives true when the focus is gained, and `OnPause` when the game is paused.
     Stream<bool> OnFocus() const { return _onFocus.AsStream(); }

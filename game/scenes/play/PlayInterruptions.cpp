@@ -23,6 +23,7 @@ void PlayInterruptions::Describe(Fields& fields) {
 
 void PlayInterruptions::Wire(Component& flow, bool isResumed) {
     _isResumed = isResumed;
+    _hasFocus = Application::Current().HasFocus();
     _cancelButton->OnClick().Subscribe(flow, [this] { _stage.Session()->Pause(); });
     _overlays.OnBack(flow.GetObject()).Subscribe(flow, [this] { PauseIfPlaying(); });
     _stage.Session()->OnPause().Subscribe(flow, [this] { return _overlays.AbortOnError(RunPauseMenu()); });

@@ -48,6 +48,7 @@ void TutorialPlay::Wire(Lifetime& flow) {
     _stage.Configure(flow);
     _stage.FollowWithGraph(flow);
     _stage.Session()->OnPause().Subscribe(flow, [this] { return OfferPauseMenu(); });
+    _hasFocus = Application::Current().HasFocus();
     Application::Current().OnFocus().Subscribe(flow, [this](bool hasFocus) {
         _hasFocus = hasFocus;
         PauseIfUnattended();

@@ -94,6 +94,15 @@ TEST_F(Interruptions, ACountInThatEndsWithoutTheFocusPauses) {
     EXPECT_TRUE(PlaySessionCache::Contains(command.Session));
 }
 
+TEST_F(Interruptions, AFocusThatWasLostBeforeTheSceneAlsoPausesAfterTheCountIn) {
+    const Request::PlayCommand command = Admit(Official());
+    App().Inject(LifeEvent::FocusLost);
+    App().Step();
+    BeginToOpen(command);
+    Until(IsMenuOpen);
+    EXPECT_EQ(Session().CurrentPosition(), 0);
+}
+
 TEST_F(Interruptions, ARetryTakesANewSessionAndAnExitAsksFirst) {
     const Request::PlayCommand first = BeginAndPause(kUnlimited);
     Shoot("pause-unlimited");
