@@ -17,6 +17,8 @@ set(CMAKE_LIBRARY_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/lib)
 # No fused multiply-add: the judge's rounding rules must give the same ticks on every processor.
 add_compile_options(-ffp-contract=off -Wall -Wextra -Werror -Wno-missing-field-initializers)
 add_compile_options("SHELL:-include \"${CMAKE_CURRENT_LIST_DIR}/StandardLibraryFixes.h\"")
+# Each library calls its own copies of inline functions: directly, and optimised as it is itself.
+add_compile_options(-fvisibility-inlines-hidden)
 add_link_options(-fuse-ld=lld)
 
 if(ZENTILE_SANITIZE)

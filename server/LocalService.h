@@ -6,7 +6,7 @@
 #include <optional>
 #include <string>
 
-#include "engine/app/Configuration.h"
+#include "engine/setup/Configuration.h"
 #include "engine/time/Clock.h"
 #include "server/Fault.h"
 

@@ -12,6 +12,7 @@
 #include "engine/object/Callbacks.h"
 #include "engine/object/Scenes.h"
 #include "engine/outside/AudioRoute.h"
+#include "engine/outside/LaunchUrl.h"
 #include "engine/sound/Sound.h"
 #include "engine/stream/FramePoint.h"
 #include "engine/task/Inbox.h"
@@ -39,6 +40,7 @@ Application::Application(ApplicationSettings settings, const Clock& clock) : _se
     Services::Provide<Platform>(std::shared_ptr(OpenPlatform(clock, _settings.platform)));
     Services::Provide<Inbox>(std::make_shared<Inbox>());
     Services::Provide<Resources>(std::make_shared<Resources>(_settings.resourceFolder));
+    Services::Provide<LaunchUrl>(std::make_shared<LaunchUrl>(_settings.dataFolder));
     Sound::ProvideServices(clock, _settings.configuration.Text("sound.blockFrames"));
 }
 
@@ -117,7 +119,7 @@ void Application::TakePlatformEvents() {
         } else if (const auto* audio = event.As<AudioDeviceEvent>()) {
             Handle(*audio);
         } else if (event.As<ResizeEvent>()) {
-            Layout::Invalidate();
+            Layout::InvalidateAll();
             RepaintIfFrozen();
         } else if (!_isPaused || event.As<FingerEvent>()) {
             // Fingers are kept even in the background: one that was down must not miss its lift.

@@ -2,8 +2,8 @@
 
 #include <filesystem>
 
-#include "engine/app/Configuration.h"
 #include "engine/platform/Platform.h"
+#include "engine/setup/Configuration.h"
 #include "engine/stream/Subject.h"
 #include "engine/time/Clock.h"
 

@@ -89,11 +89,11 @@ void Rect::SetAnchors(Vector2 min, Vector2 max) {
     if (min == _anchorMin && max == _anchorMax) return;
     _anchorMin = min;
     _anchorMax = max;
-    Layout::Invalidate();
+    Layout::Invalidate(GetObject());
 }
 
 void Rect::SetPivot(Vector2 pivot) {
-    if (std::exchange(_pivot, pivot) != pivot) Layout::Invalidate();
+    if (std::exchange(_pivot, pivot) != pivot) Layout::Invalidate(GetObject());
 }
 
 void Rect::SetWorldPosition(Vector2 position) {
@@ -101,7 +101,7 @@ void Rect::SetWorldPosition(Vector2 position) {
 }
 
 void Rect::SetSizeOffset(Vector2 offset) {
-    if (std::exchange(_sizeOffset, offset) != offset) Layout::Invalidate();
+    if (std::exchange(_sizeOffset, offset) != offset) Layout::Invalidate(GetObject());
 }
 
 void Rect::SetSize(Axis axis, float length) {
@@ -167,11 +167,11 @@ Placement Rect::ParentPlacement() const {
 }
 
 void Rect::Enabled() {
-    Layout::Invalidate();
+    Layout::Invalidate(GetObject());
 }
 
 void Rect::HierarchyChanged() {
-    Layout::Invalidate();
+    Layout::Invalidate(GetObject());
 }
 
 }  // namespace Engine

@@ -8,11 +8,11 @@
 #include <mutex>
 #include <thread>
 
-#include "engine/app/Configuration.h"
 #include "engine/base/Files.h"
 #include "engine/base/Owned.h"
 #include "engine/base/Strings.h"
 #include "engine/lifetime/Services.h"
+#include "engine/setup/Configuration.h"
 #include "engine/task/Waits.h"
 
 namespace Engine {

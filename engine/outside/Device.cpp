@@ -1,11 +1,11 @@
 #include "engine/outside/Device.h"
 
-#include "engine/app/Configuration.h"
 #include "engine/base/Strings.h"
 #include "engine/lifetime/Services.h"
 #include "engine/outside/SystemDevice.h"
 #include "engine/platform/Platform.h"
 #include "engine/platform/Renderer.h"
+#include "engine/setup/Configuration.h"
 
 namespace Engine {
 

@@ -1,17 +1,15 @@
 #include "engine/outside/LaunchUrl.h"
 
-#include "engine/app/Application.h"
 #include "engine/base/Files.h"
 #include "engine/base/Strings.h"
 
 namespace Engine {
 
-std::filesystem::path LaunchUrl::WatchedFile() {
-    return Application::Current().PrivateFolder() / "launch-url";
-}
+LaunchUrl::LaunchUrl(const std::filesystem::path& dataFolder)
+    : _watchedFile(dataFolder / "private/launch-url") {}
 
 Result<> LaunchUrl::HandOver(const std::filesystem::path& dataFolder, std::string_view url) {
-    return Files::Write(dataFolder / "private/launch-url", AsBytes(url));
+    return Files::Write(LaunchUrl(dataFolder).WatchedFile(), AsBytes(url));
 }
 
 std::string LaunchUrl::Get() {

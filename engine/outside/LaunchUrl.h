@@ -8,25 +8,29 @@
 namespace Engine {
 
 /// The address with which the program was last started or called to the front; a service. This class is a
-/// desktop's: start-up provides one with the address from the command line, and another process passes a
-/// newer one by writing it into `WatchedFile`, which is removed once it has been read.
+/// desktop's: start-up sets the address from the command line, and another process passes a newer one by
+/// writing it into `WatchedFile`, which is removed once it has been read.
 class LaunchUrl {
 public:
-    static LaunchUrl& Current() { return Services::State<LaunchUrl>(); }
-    /// The file lies in the application's private folder, since an address may carry a sign-in code.
-    static std::filesystem::path WatchedFile();
+    static LaunchUrl& Current() { return Services::Get<LaunchUrl>(); }
 
     /// For that other process: writes the address where the application with that data folder looks.
     static Result<> HandOver(const std::filesystem::path& dataFolder, std::string_view url);
 
-    explicit LaunchUrl(std::string initial = {}) : _url(std::move(initial)) {}
+    /// `dataFolder` is the application's. The `Application` provides the first one.
+    explicit LaunchUrl(const std::filesystem::path& dataFolder = {});
     virtual ~LaunchUrl() = default;
+
+    /// The file lies in the application's private folder, since an address may carry a sign-in code.
+    const std::filesystem::path& WatchedFile() const { return _watchedFile; }
 
     /// The latest address; empty when there is none. It is cheap enough to ask in every frame.
     virtual std::string Get();
+    void Set(std::string url) { _url = std::move(url); }
     virtual void Clear();
 
 private:
+    std::filesystem::path _watchedFile;
     std::string _url;
 };
 

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "engine/app/Installation.h"
 #include "engine/base/Files.h"
 #include "engine/canvas/Drawing.h"
 #include "engine/platform/Png.h"
+#include "engine/setup/Installation.h"
 
 namespace Engine::Testing {
 namespace {

@@ -1,9 +1,9 @@
 #include "engine/testing/TestApplication.h"
 
-#include "engine/app/Installation.h"
 #include "engine/content/Resources.h"
 #include "engine/content/SceneLoader.h"
 #include "engine/lifetime/Services.h"
+#include "engine/setup/Installation.h"
 #include "engine/task/Inbox.h"
 #include "engine/time/SystemClock.h"
 #include "engine/time/Time.h"

@@ -79,7 +79,7 @@ void Text::Forget() {
     _layout.reset();
     _preferredWidth.reset();
     _preferredHeight.reset();
-    Layout::Invalidate();
+    Layout::Invalidate(GetObject());
 }
 
 TextLayout Text::LayOut(TextLayout::Settings settings) const {

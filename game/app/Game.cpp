@@ -3,10 +3,10 @@
 #include <thread>
 
 #include "app/Shortcut.h"
-#include "engine/app/Installation.h"
 #include "engine/content/SceneLoader.h"
 #include "engine/net/HttpClient.h"
 #include "engine/outside/LaunchUrl.h"
+#include "engine/setup/Installation.h"
 #include "engine/task/Inbox.h"
 #include "engine/task/Workers.h"
 #include "matching/MatchingSystem.h"
@@ -34,7 +34,7 @@ Game::Game(const Options& options, std::string version)
         settings.platform.screen = PlatformSettings::Screen::OffScreen;
         _application.emplace(settings, _offScreenClock);
     }
-    Services::Provide<LaunchUrl>(std::make_shared<LaunchUrl>(options.launchUrl));
+    LaunchUrl::Current().Set(options.launchUrl);
     Options::Current() = options;
     PlayOptions::Current() = options.play;
     Initialize::StartUp();

@@ -1,7 +1,7 @@
 #include "app/Options.h"
 
-#include "engine/app/Installation.h"
 #include "engine/base/Strings.h"
+#include "engine/setup/Installation.h"
 
 namespace Zentile {
 namespace {

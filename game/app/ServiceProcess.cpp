@@ -1,9 +1,9 @@
 #include "app/ServiceProcess.h"
 
-#include "engine/app/Installation.h"
 #include "engine/base/Files.h"
 #include "engine/base/FolderLock.h"
 #include "engine/base/Strings.h"
+#include "engine/setup/Installation.h"
 
 namespace Zentile {
 namespace {

@@ -4,7 +4,7 @@
 
 #include "core/chart/PlayResult.h"
 #include "core/model/player/UserAccount.h"
-#include "core/scene/SingletonMonoBehaviour.h"
+#include "core/resident/SingletonMonoBehaviour.h"
 #include "engine/task/Cancellation.h"
 #include "matching/protocol/IMacthingEventReceiver.h"
 #include "matching/protocol/MatchingException.h"

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "core/model/Record.h"
-#include "core/scene/SingletonMonoBehaviour.h"
+#include "core/resident/SingletonMonoBehaviour.h"
 #include "engine/stream/Subject.h"
 #include "net/api/Reply.h"
 

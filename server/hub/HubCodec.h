@@ -3,7 +3,7 @@
 #include <nlohmann/json.hpp>
 #include <optional>
 
-#include "engine/app/Configuration.h"
+#include "engine/setup/Configuration.h"
 #include "server/hub/HubError.h"
 
 namespace Server {

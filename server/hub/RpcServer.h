@@ -4,8 +4,8 @@
 #include <memory>
 #include <string>
 
-#include "engine/app/Configuration.h"
 #include "engine/base/Bytes.h"
+#include "engine/setup/Configuration.h"
 
 namespace Server {
 

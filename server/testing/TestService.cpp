@@ -2,9 +2,9 @@
 
 #include <nlohmann/json.hpp>
 
-#include "engine/app/Installation.h"
 #include "engine/base/Files.h"
 #include "engine/base/Strings.h"
+#include "engine/setup/Installation.h"
 
 using namespace Engine;
 

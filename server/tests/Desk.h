@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/app/Installation.h"
+#include "engine/setup/Installation.h"
 #include "engine/testing/TemporaryFolder.h"
 #include "engine/time/ManualClock.h"
 #include "server/commands/Call.h"

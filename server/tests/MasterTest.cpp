@@ -4,8 +4,8 @@
 
 #include "assets/catalog/AssetPathResolver.h"
 #include "core/model/MarkerData.h"
-#include "engine/app/Installation.h"
 #include "engine/base/Files.h"
+#include "engine/setup/Installation.h"
 #include "engine/testing/TemporaryFolder.h"
 
 using namespace Engine;

@@ -3,7 +3,7 @@
 
 #include <cstdio>
 
-#include "engine/app/Installation.h"
+#include "engine/setup/Installation.h"
 #include "server/testing/TestService.h"
 
 using namespace Engine;

@@ -2,7 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
-#include "engine/app/Installation.h"
+#include "engine/setup/Installation.h"
 #include "server/master/ChartNotes.h"
 #include "server/rules/Residents.h"
 #include "server/testing/TestService.h"

@@ -2,7 +2,7 @@
 
 #include <filesystem>
 
-#include "engine/app/Configuration.h"
+#include "engine/setup/Configuration.h"
 
 namespace ContentTool {
 

@@ -1,6 +1,7 @@
 #include "engine/canvas/layout/Layout.h"
 
 #include <algorithm>
+#include <unordered_set>
 
 #include "engine/base/Log.h"
 #include "engine/lifetime/Services.h"
@@ -10,7 +11,12 @@ namespace {
 
 struct Layouts {
     std::vector<Layout*> running;
-    bool isSettled = true;
+    /// The tops of the trees whose layouts must run. They are only compared, so they may have been destroyed.
+    std::unordered_set<const Object*> stale;
+
+    bool IsStale(const Object* object) const {
+        return object && (stale.contains(object) || IsStale(object->Parent()));
+    }
 };
 
 int DepthOf(const Object& object) {
@@ -19,30 +25,41 @@ int DepthOf(const Object& object) {
 
 }  // namespace
 
-void Layout::Invalidate() {
-    Services::State<Layouts>().isSettled = false;
+void Layout::Invalidate(const Object& changed) {
+    // A change travels upwards for as long as each parent measures its children, and from there to all below.
+    const Object* top = &changed;
+    while (top->Parent() && top->Parent()->Peek<Layout>()) top = top->Parent();
+    Services::State<Layouts>().stale.insert(top);
+}
+
+void Layout::InvalidateAll() {
+    Layouts& layouts = Services::State<Layouts>();
+    for (const Layout* layout : layouts.running) layouts.stale.insert(&layout->GetObject());
 }
 
 void Layout::Settle() {
     Layouts& layouts = Services::State<Layouts>();
-    if (layouts.isSettled) return;
-    std::ranges::sort(layouts.running, {}, [](const Layout* layout) {
+    if (layouts.stale.empty()) return;
+    std::vector<Layout*> due = layouts.running;
+    std::erase_if(due, [&](const Layout* layout) { return !layouts.IsStale(&layout->GetObject()); });
+    std::ranges::sort(due, {}, [](const Layout* layout) {
         return std::pair(DepthOf(layout->GetObject()), !layout->SizesItself());
     });
     for (const Axis axis : {Axis::Horizontal, Axis::Vertical}) {
-        for (Layout* layout : layouts.running) Log::Guarded("A layout", [&] { layout->Apply(axis); });
+        for (Layout* layout : due) Log::Guarded("A layout", [&] { layout->Apply(axis); });
     }
-    layouts.isSettled = true;
+    // A new set, since clearing one takes as long as it was once large.
+    layouts.stale = decltype(layouts.stale)();
 }
 
 void Layout::Enabled() {
     Services::State<Layouts>().running.push_back(this);
-    Invalidate();
+    Invalidate(GetObject());
 }
 
 void Layout::Disabled() {
     std::erase(Services::State<Layouts>().running, this);
-    Invalidate();
+    Invalidate(GetObject());
 }
 
 }  // namespace Engine

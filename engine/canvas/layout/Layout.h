@@ -14,15 +14,15 @@ protected:
     ~Measurable() = default;
 };
 
-/// A component that sizes or places rects. All of them run at the start of the frame's picture step, from the
-/// top of the tree down, widths first; but only when a size, a text or the tree has changed since they last
-/// did.
+/// A component that sizes or places rects. Layouts run at the start of the frame's picture step, from the top
+/// of the tree down, widths first; but only those that a changed size, text or hierarchy can reach.
 class Layout : public Component {
 public:
-    /// Says that something which layouts read has changed.
-    static void Invalidate();
-    /// Runs all layouts now, if anything has changed. The frame calls this; so may code that cannot wait for
-    /// it.
+    /// Says that the object's size, text or children have changed.
+    static void Invalidate(const Object& changed);
+    /// Says that the screen's size has changed.
+    static void InvalidateAll();
+    /// Runs the layouts that the changes so far reach. The frame calls this; so may code that cannot wait.
     static void Settle();
 
 protected:

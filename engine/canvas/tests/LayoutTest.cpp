@@ -59,6 +59,25 @@ TEST_F(LayoutTest, ARowSharesWhatIsLeftAndFollowsItsChildren) {
     EXPECT_THAT(Places(), ElementsAre("520,30 50x40", "0,0 600x100"));
 }
 
+TEST_F(LayoutTest, AChangeRunsOnlyTheLayoutsThatItReaches) {
+    Load(R"(
+    Rect: {size: [600, 100]}
+    HorizontalLayout:
+    children: [{name: A, Rect: {size: 100}}]
+  - {name: Score, Text: {text: "0"}, ContentFit: {width: true}}
+)");
+    Rect& child = app.Find<Rect>("Canvas/It/A");
+    child.SetAnchoredPosition(child.AnchoredPosition() + Vector2{30, 0});
+
+    app.Find<Text>("Canvas/Score").SetText("1000");
+    app.Step();
+    EXPECT_THAT(Places(), ElementsAre("30,0 100x100"));
+
+    app.Find<Rect>("Canvas/It").SetSize(Axis::Horizontal, 500);
+    app.Step();
+    EXPECT_THAT(Places(), ElementsAre("0,0 100x100"));
+}
+
 TEST_F(LayoutTest, NestedLayoutsAndWrappedTextSettleInOneFrame) {
     Load(R"(
     Rect: {top: 0, size: [440, 0]}

@@ -22,17 +22,17 @@ protected:
 };
 
 TEST_F(OutsideDefaults, ALaunchUrlLeftInTheFileReplacesThatOfTheCommandLineAndIsTakenOffTheDisk) {
-    Services::Provide<LaunchUrl>(std::make_shared<LaunchUrl>("app://first"));
     LaunchUrl& launch = LaunchUrl::Current();
-    Files::Write(LaunchUrl::WatchedFile(), {}).OrThrow();
+    launch.Set("app://first");
+    Files::Write(launch.WatchedFile(), {}).OrThrow();
     EXPECT_EQ(launch.Get(), "app://first");
 
-    Files::Write(LaunchUrl::WatchedFile(), AsBytes("app://back?code=7\n")).OrThrow();
+    Files::Write(launch.WatchedFile(), AsBytes("app://back?code=7\n")).OrThrow();
     EXPECT_EQ(launch.Get(), "app://back?code=7");
-    EXPECT_FALSE(exists(LaunchUrl::WatchedFile()));
+    EXPECT_FALSE(exists(launch.WatchedFile()));
     EXPECT_EQ(launch.Get(), "app://back?code=7");
 
-    Files::Write(LaunchUrl::WatchedFile(), AsBytes("app://stale")).OrThrow();
+    Files::Write(launch.WatchedFile(), AsBytes("app://stale")).OrThrow();
     launch.Clear();
     EXPECT_EQ(launch.Get(), "");
 }

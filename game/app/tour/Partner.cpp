@@ -1,7 +1,7 @@
 #include "app/tour/Partner.h"
 
 #include "app/Options.h"
-#include "engine/app/Installation.h"
+#include "engine/setup/Installation.h"
 #include "engine/task/Combinators.h"
 #include "engine/task/Workers.h"
 

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "core/scene/SingletonMonoBehaviour.h"
+#include "core/resident/SingletonMonoBehaviour.h"
 
 namespace Engine {
 class SoundSource;

@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "core/scene/SingletonMonoBehaviour.h"
+#include "core/resident/SingletonMonoBehaviour.h"
 #include "engine/stream/ReactiveValue.h"
 
 namespace Zentile {

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/app/Configuration.h"
 #include "engine/base/Bytes.h"
 #include "engine/base/Result.h"
+#include "engine/setup/Configuration.h"
 
 namespace Zentile {
 

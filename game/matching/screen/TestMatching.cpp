@@ -1,9 +1,9 @@
 #include "matching/screen/TestMatching.h"
 
 #include "core/view/CanvasGroupExtension.h"
-#include "engine/app/Configuration.h"
 #include "engine/base/Strings.h"
 #include "engine/content/Registration.h"
+#include "engine/setup/Configuration.h"
 #include "engine/task/Waits.h"
 #include "matching/MatchingSystem.h"
 

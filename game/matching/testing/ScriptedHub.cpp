@@ -1,6 +1,6 @@
 #include "matching/testing/ScriptedHub.h"
 
-#include "engine/app/Installation.h"
+#include "engine/setup/Installation.h"
 #include "matching/protocol/IMacthingPlayClient.h"
 #include "matching/rpc/CryptInterceptor.h"
 

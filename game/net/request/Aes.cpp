@@ -1,8 +1,8 @@
 #include "net/request/Aes.h"
 
-#include "engine/app/Configuration.h"
 #include "engine/crypto/Crypto.h"
 #include "engine/data/Gzip.h"
+#include "engine/setup/Configuration.h"
 
 using namespace Engine;
 

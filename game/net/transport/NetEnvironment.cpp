@@ -1,7 +1,7 @@
 #include "net/transport/NetEnvironment.h"
 
-#include "engine/app/Configuration.h"
 #include "engine/lifetime/Services.h"
+#include "engine/setup/Configuration.h"
 
 using namespace Engine;
 

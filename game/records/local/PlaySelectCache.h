@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/chart/PlayDifficulty.h"
-#include "core/scene/SingletonMonoBehaviour.h"
+#include "core/resident/SingletonMonoBehaviour.h"
 
 namespace Zentile {
 

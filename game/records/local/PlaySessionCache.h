@@ -3,7 +3,7 @@
 #include <span>
 
 #include "core/chart/JudgedPlayPoint.h"
-#include "core/scene/SingletonMonoBehaviour.h"
+#include "core/resident/SingletonMonoBehaviour.h"
 #include "core/util/SerializableGuid.h"
 
 namespace Zentile {

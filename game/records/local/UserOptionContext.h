@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/scene/SingletonMonoBehaviour.h"
+#include "core/resident/SingletonMonoBehaviour.h"
 #include "core/scene/TransitionCommand.h"
 
 namespace Zentile {

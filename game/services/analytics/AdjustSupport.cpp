@@ -1,6 +1,6 @@
 #include "services/analytics/AdjustSupport.h"
 
-#include "engine/app/Configuration.h"
+#include "engine/setup/Configuration.h"
 #include "engine/task/Waits.h"
 
 namespace Zentile {

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "core/scene/SingletonMonoBehaviour.h"
+#include "core/resident/SingletonMonoBehaviour.h"
 #include "engine/outside/Attribution.h"
 
 namespace Zentile {

@@ -3,7 +3,7 @@
 #include "assets/AssetLoader.h"
 #include "audio/songs/Obfuscated.h"
 #include "engine/app/Application.h"
-#include "engine/app/Installation.h"
+#include "engine/setup/Installation.h"
 #include "net/NetworkService.h"
 #include "net/account/AccountFile.h"
 #include "net/api/Account.h"

@@ -2,8 +2,8 @@
 #include <gtest/gtest.h>
 
 #include "core/util/Parser.h"
-#include "engine/app/Installation.h"
 #include "engine/base/Files.h"
+#include "engine/setup/Installation.h"
 #include "play/analysis/FumenCheckerExtension.h"
 #include "play/analysis/MusicLevelAnalyzer.h"
 #include "play/chart/FumenData.h"

@@ -30,7 +30,7 @@ protected:
     /// Hands the address to the game as a second start with it does, which also brings the window to the
     /// front.
     void ReturnWith(std::string_view address) {
-        if (!address.empty()) Files::Write(LaunchUrl::WatchedFile(), ToBytes(address)).OrThrow();
+        if (!address.empty()) Files::Write(LaunchUrl::Current().WatchedFile(), ToBytes(address)).OrThrow();
         Application::Current().RaiseFocus(true);
         rig.Settle();
     }

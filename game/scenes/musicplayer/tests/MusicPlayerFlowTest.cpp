@@ -2,9 +2,9 @@
 
 #include "assets/AssetLoader.h"
 #include "core/storage/StorageCipher.h"
-#include "engine/app/Installation.h"
 #include "engine/base/Files.h"
 #include "engine/controls/Slider.h"
+#include "engine/setup/Installation.h"
 #include "engine/sound/output/ManualSink.h"
 #include "engine/sound/pcm/Vorbis.h"
 #include "engine/sound/testing/TestSounds.h"

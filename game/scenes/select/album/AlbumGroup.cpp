@@ -1,7 +1,7 @@
 #include "scenes/select/album/AlbumGroup.h"
 
 #include "engine/content/Registration.h"
-#include "scenes/select/panels/Positions.h"
+#include "scenes/select/model/Positions.h"
 #include "shared/albums/MusicSelectAlbumCard.h"
 #include "ui/picture/BundleImage.h"
 

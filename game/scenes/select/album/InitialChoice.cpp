@@ -5,7 +5,7 @@
 #include "records/songs/FumenRecords.h"
 #include "records/songs/MusicRecords.h"
 #include "records/store/GachaRecords.h"
-#include "scenes/select/panels/Positions.h"
+#include "scenes/select/model/Positions.h"
 
 namespace Zentile {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/scene/TransitionCommand.h"
-#include "scenes/select/album/MusicSelectModel.h"
+#include "scenes/select/model/MusicSelectModel.h"
 
 namespace Zentile {
 

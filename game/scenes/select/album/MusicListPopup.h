@@ -1,6 +1,6 @@
 #pragma once
 
-#include "scenes/select/album/MusicSelectModel.h"
+#include "scenes/select/model/MusicSelectModel.h"
 #include "ui/graphic/DefaultImage.h"
 #include "ui/list/ScrollableSelectableList.h"
 #include "ui/mark/DifficultySelectImage.h"

@@ -3,7 +3,7 @@
 #include "records/local/PlaySelectCache.h"
 #include "records/player/PlayResultRecords.h"
 #include "records/songs/FumenRecords.h"
-#include "scenes/select/panels/Positions.h"
+#include "scenes/select/model/Positions.h"
 
 namespace Zentile {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/scene/TransitionCommand.h"
-#include "scenes/select/list/model/MusicSelector.h"
+#include "scenes/select/model/MusicSelector.h"
 
 namespace Zentile {
 

@@ -2,7 +2,7 @@
 
 #include "core/scene/TransitionCommand.h"
 #include "scenes/select/list/SongAudioManager.h"
-#include "scenes/select/list/model/MusicSelector.h"
+#include "scenes/select/model/MusicSelector.h"
 #include "scenes/select/start/PlayEntry.h"
 #include "ui/mode/ActivityModeHolder.h"
 #include "ui/motion/AnimationSequenceController.h"

@@ -6,7 +6,7 @@
 #include "engine/content/Registration.h"
 #include "records/community/FestivalRecords.h"
 #include "records/player/PlayResultRecords.h"
-#include "scenes/select/panels/Positions.h"
+#include "scenes/select/model/Positions.h"
 #include "scenes/select/panels/RowMarks.h"
 #include "ui/card/MusicCard.h"
 #include "ui/mark/SwitchMarks.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "scenes/select/list/AccessibilityStatus.h"
-#include "scenes/select/list/model/MusicSelector.h"
+#include "scenes/select/model/MusicSelector.h"
 #include "ui/button/SelectableButton.h"
 #include "ui/list/ScrollableSelectableList.h"
 

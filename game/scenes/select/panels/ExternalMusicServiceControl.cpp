@@ -6,7 +6,7 @@
 #include "engine/net/Url.h"
 #include "engine/outside/UrlOpener.h"
 #include "net/NetworkService.h"
-#include "scenes/select/panels/SelectionSource.h"
+#include "scenes/select/model/SelectionSource.h"
 
 namespace Zentile {
 namespace {

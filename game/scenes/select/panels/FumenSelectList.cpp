@@ -4,7 +4,7 @@
 #include "net/api/LabLists.h"
 #include "records/player/PlayResultRecords.h"
 #include "records/songs/KnownCharts.h"
-#include "scenes/select/panels/Positions.h"
+#include "scenes/select/model/Positions.h"
 #include "scenes/select/panels/RowMarks.h"
 #include "ui/FailureOf.h"
 #include "ui/card/FumenCard.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "scenes/select/panels/SelectionSource.h"
+#include "scenes/select/model/SelectionSource.h"
 #include "ui/list/ScrollableSelectableList.h"
 
 namespace Zentile {

@@ -3,7 +3,7 @@
 #include "core/model/player/PlayResultAchievement.h"
 #include "engine/text/Text.h"
 #include "play/views/SequenceGraphView.h"
-#include "scenes/select/panels/SelectionSource.h"
+#include "scenes/select/model/SelectionSource.h"
 #include "ui/gauge/NumberSpriteCounter.h"
 #include "ui/graphic/DefaultImage.h"
 #include "ui/mark/RatingMark.h"

@@ -2,7 +2,7 @@
 
 #include "engine/content/Registration.h"
 #include "engine/controls/Toggle.h"
-#include "scenes/select/panels/Positions.h"
+#include "scenes/select/model/Positions.h"
 #include "ui/card/MusicCard.h"
 #include "ui/picture/BundleImage.h"
 

@@ -1,10 +1,10 @@
 #include <gmock/gmock.h>
 
 #include "assets/AssetLoader.h"
-#include "engine/app/Installation.h"
 #include "engine/base/Files.h"
 #include "engine/canvas/Image.h"
 #include "engine/net/testing/TestHttpServer.h"
+#include "engine/setup/Installation.h"
 #include "engine/testing/Picture.h"
 #include "engine/testing/TestApplication.h"
 #include "ui/list/DiscreteScrollList.h"

@@ -14,7 +14,7 @@
 #include "records/store/GachaRecords.h"
 #include "scenes/select/album/SearchPanel.h"
 #include "scenes/select/album/testing/AlbumRig.h"
-#include "scenes/select/list/model/MusicSelector.h"
+#include "scenes/select/model/MusicSelector.h"
 #include "scenes/select/panels/MusicSelectPanel.h"
 #include "scenes/select/start/PlayModeOptionPopup.h"
 #include "scenes/select/testing/LabCharts.h"

@@ -1,7 +1,7 @@
 #include "engine/controls/ScrollView.h"
 #include "engine/testing/Measurement.h"
 #include "records/songs/MusicRecords.h"
-#include "scenes/select/list/model/MusicSelector.h"
+#include "scenes/select/model/MusicSelector.h"
 #include "scenes/select/testing/LargeLibrary.h"
 #include "ui/list/ScrollViewSupport.h"
 

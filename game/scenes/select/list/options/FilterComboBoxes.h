@@ -1,7 +1,7 @@
 #pragma once
 
-#include "scenes/select/list/model/SongFacts.h"
 #include "scenes/select/list/options/ComboBox.h"
+#include "scenes/select/model/SongFacts.h"
 
 /// The switches of each rule of the `MusicFilter`.
 namespace Zentile {

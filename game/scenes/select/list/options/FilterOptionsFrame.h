@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/motion/animator/Animator.h"
-#include "scenes/select/list/model/MusicFilter.h"
 #include "scenes/select/list/options/FilterComboBoxes.h"
+#include "scenes/select/model/MusicFilter.h"
 #include "ui/focus/FocusHierarchyContext.h"
 
 namespace Zentile {

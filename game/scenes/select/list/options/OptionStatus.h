@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/canvas/Image.h"
-#include "scenes/select/list/model/MusicFilter.h"
+#include "scenes/select/model/MusicFilter.h"
 #include "ui/mode/ActivityModeHolder.h"
 
 namespace Zentile {

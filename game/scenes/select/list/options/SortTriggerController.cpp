@@ -1,6 +1,6 @@
 #include "core/util/Debug.h"
 #include "engine/content/Registration.h"
-#include "scenes/select/list/model/MusicSorter.h"
+#include "scenes/select/model/MusicSorter.h"
 #include "ui/button/SelectableButton.h"
 
 namespace Zentile {

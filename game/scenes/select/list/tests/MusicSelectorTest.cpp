@@ -1,4 +1,4 @@
-#include "scenes/select/list/model/MusicSelector.h"
+#include "scenes/select/model/MusicSelector.h"
 
 #include <gmock/gmock.h>
 

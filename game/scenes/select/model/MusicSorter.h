@@ -2,7 +2,7 @@
 
 #include "engine/object/Component.h"
 #include "engine/stream/Subject.h"
-#include "scenes/select/list/model/SortRule.h"
+#include "scenes/select/model/SortRule.h"
 
 namespace Zentile {
 

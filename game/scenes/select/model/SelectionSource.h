@@ -1,7 +1,7 @@
 #pragma once
 
-#include "scenes/select/album/MusicSelectModel.h"
-#include "scenes/select/list/model/MusicSelector.h"
+#include "scenes/select/model/MusicSelectModel.h"
+#include "scenes/select/model/MusicSelector.h"
 
 namespace Zentile {
 

@@ -1,4 +1,4 @@
-#include "scenes/select/list/model/MusicSorter.h"
+#include "scenes/select/model/MusicSorter.h"
 
 #include "engine/content/Registration.h"
 #include "engine/lifetime/Services.h"

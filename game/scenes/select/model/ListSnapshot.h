@@ -1,7 +1,7 @@
 #pragma once
 
-#include "scenes/select/list/model/FilterRules.h"
-#include "scenes/select/list/model/SortRule.h"
+#include "scenes/select/model/FilterRules.h"
+#include "scenes/select/model/SortRule.h"
 
 namespace Zentile {
 

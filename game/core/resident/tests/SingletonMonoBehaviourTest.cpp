@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "core/scene/Resident.h"
+#include "core/resident/Resident.h"
 #include "engine/task/Waits.h"
 #include "engine/testing/TestApplication.h"
 

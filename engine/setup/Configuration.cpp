@@ -1,4 +1,4 @@
-#include "engine/app/Configuration.h"
+#include "engine/setup/Configuration.h"
 
 #include "engine/base/Files.h"
 #include "engine/data/Node.h"

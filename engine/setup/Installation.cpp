@@ -1,4 +1,4 @@
-#include "engine/app/Installation.h"
+#include "engine/setup/Installation.h"
 
 namespace Engine::Installation {
 

@@ -1,4 +1,4 @@
-#include "scenes/select/list/model/SongFacts.h"
+#include "scenes/select/model/SongFacts.h"
 
 #include <unordered_set>
 

@@ -1,4 +1,4 @@
-#include "scenes/select/list/model/MusicFilter.h"
+#include "scenes/select/model/MusicFilter.h"
 
 #include "core/scene/SystemContext.h"
 #include "engine/content/Registration.h"

@@ -1,10 +1,10 @@
-#include "scenes/select/list/model/MusicSelector.h"
+#include "scenes/select/model/MusicSelector.h"
 
 #include "core/util/Debug.h"
 #include "engine/base/Log.h"
 #include "engine/content/Registration.h"
 #include "engine/task/Workers.h"
-#include "scenes/select/panels/Positions.h"
+#include "scenes/select/model/Positions.h"
 
 namespace Zentile {
 

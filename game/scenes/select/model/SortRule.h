@@ -1,6 +1,6 @@
 #pragma once
 
-#include "scenes/select/list/model/SongFacts.h"
+#include "scenes/select/model/SongFacts.h"
 
 namespace Zentile {
 

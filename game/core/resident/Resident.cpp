@@ -1,4 +1,4 @@
-#include "core/scene/Resident.h"
+#include "core/resident/Resident.h"
 
 #include "engine/content/Registration.h"
 

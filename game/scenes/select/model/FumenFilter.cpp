@@ -1,4 +1,4 @@
-#include "scenes/select/list/model/FumenFilter.h"
+#include "scenes/select/model/FumenFilter.h"
 
 #include "engine/content/Registration.h"
 

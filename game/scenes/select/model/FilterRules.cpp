@@ -1,4 +1,4 @@
-#include "scenes/select/list/model/FilterRules.h"
+#include "scenes/select/model/FilterRules.h"
 
 #include <cmath>
 

@@ -1,4 +1,4 @@
-#include "scenes/select/list/model/SortRule.h"
+#include "scenes/select/model/SortRule.h"
 
 #include <map>
 

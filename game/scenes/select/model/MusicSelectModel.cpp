@@ -1,4 +1,4 @@
-#include "scenes/select/album/MusicSelectModel.h"
+#include "scenes/select/model/MusicSelectModel.h"
 
 #include "engine/content/Registration.h"
 

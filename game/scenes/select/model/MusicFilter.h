@@ -3,7 +3,7 @@
 #include "core/scene/ActivityScene.h"
 #include "engine/object/Component.h"
 #include "engine/stream/Subject.h"
-#include "scenes/select/list/model/FilterRules.h"
+#include "scenes/select/model/FilterRules.h"
 
 namespace Zentile {
 

@@ -4,9 +4,9 @@
 
 #include "engine/stream/ReactiveValue.h"
 #include "engine/task/Semaphore.h"
-#include "scenes/select/list/model/ListSnapshot.h"
-#include "scenes/select/list/model/MusicFilter.h"
-#include "scenes/select/list/model/MusicSorter.h"
+#include "scenes/select/model/ListSnapshot.h"
+#include "scenes/select/model/MusicFilter.h"
+#include "scenes/select/model/MusicSorter.h"
 
 namespace Zentile {
 

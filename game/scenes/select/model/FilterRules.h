@@ -2,7 +2,7 @@
 
 #include <set>
 
-#include "scenes/select/list/model/SongFacts.h"
+#include "scenes/select/model/SongFacts.h"
 
 namespace Zentile {
 
