@@ -89,7 +89,7 @@ TEST_F(Transfer, IsCancelledThenGivenAWrongCodeThenTheRightOne) {
 
     TapToStart();
     EXPECT_THAT(rig.service.TakeRequests(),
-                AllOf(Contains("account.SignIn"), Not(Contains("account.Regist"))));
+                testing::AllOf(Contains("account.SignIn"), Not(Contains("account.Regist"))));
     EXPECT_EQ(rig.PlayerId(), owner.id);
     rig.As(owner, [&] {
         EXPECT_THROW(rig.Await(GameRequest::User::SetUserName("まえ")), Net::NoPermissionConnectionException);
