@@ -27,7 +27,7 @@ Task<> ShowThenReboot(Ref<MessagePopup> errorPopup, std::string message) {
 }
 
 Task<> ShowFailure(Ref<MessagePopup> errorPopup, std::string message) {
-    if (message.empty()) message = TextOf(Resources::Get<SimpleMessage>("Ui/Popups/NoAnswer.asset"));
+    if (message.empty()) message = TextOf(Resources::Get<SimpleMessage>("Messages/NoAnswer.asset"));
     co_await errorPopup->Open(std::move(message));
 }
 

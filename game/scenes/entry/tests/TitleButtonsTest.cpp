@@ -40,11 +40,11 @@ TEST_F(TitleButtons, EveryLinkOpensItsPage) {
     rig.TapLabel("公式サイト");
     EXPECT_THAT(browser->opened, ElementsAre(service.OfficialCorporateLink));
 
-    rig.TapLabel("各種規約");
+    rig.TapLabel("規約");
     rig.Shoot("policy-list");
     expectPage("利用規約", service.ContentsPolicyLink);
     expectPage("プライバシーポリシー", service.PrivacyPolicyLink);
-    expectPage("ゲーム内通貨の規約", service.VirtualCoinPolicyLink);
+    expectPage("ゲーム内通貨について", service.VirtualCoinPolicyLink);
     expectPage("資金決済法に基づく表示", service.FundamentalPolicyLink);
     expectPage("特定商取引法に基づく表示", service.SpecifiedlTransactionPolicyLink);
     expectPage("禁止事項", service.ProhibitionLink);

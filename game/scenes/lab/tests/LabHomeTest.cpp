@@ -129,7 +129,7 @@ TEST_F(LabHomeTest, TheFormKeepsWhatWasTypedOnlyForTheSameDraft) {
     Play(Hand().Type("書きかけ").Back());
     TapLabel("投稿");
     EXPECT_TRUE(Shows("書きかけ"));
-    TapLabel("キャンセル");
+    TapLabel("やめる");
     Tap("Drafts/Window/Body/Well/List/Viewport/Content/Draft/Upload");
     EXPECT_FALSE(Shows("書きかけ"));
     EXPECT_THAT(service.script.Sent("lab.UploadSeq"), IsEmpty());

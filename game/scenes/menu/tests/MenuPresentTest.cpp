@@ -34,7 +34,7 @@ TEST(MenuPresentTest, OneIsReceivedAndThenAll) {
     rig.Shoot("presents");
     rig.TapLabel("受け取り履歴");
     EXPECT_TRUE(rig.Shows("履歴はありません"));
-    EXPECT_FALSE(rig.Shows("まとめて受け取る"));
+    EXPECT_FALSE(rig.Shows("すべて受け取る"));
     rig.TapLabel("未受け取り");
     rig.service.TakeRequests();
 
@@ -42,11 +42,11 @@ TEST(MenuPresentTest, OneIsReceivedAndThenAll) {
     EXPECT_TRUE(rig.Shows("プレゼントを受け取りました。"));
     rig.Shoot("present-receipt");
     rig.TapLabel("OK");
-    rig.TapLabel("まとめて受け取る");
+    rig.TapLabel("すべて受け取る");
     rig.TapLabel("OK");
     EXPECT_TRUE(rig.Shows("プレゼントは届いていません"));
     rig.Shoot("presents-empty");
-    rig.TapLabel("まとめて受け取る");
+    rig.TapLabel("すべて受け取る");
 
     EXPECT_THAT(rig.service.TakeRequests(),
                 ElementsAre(kReceive, kBox, "user.GetSelfProfile", kReceive, kBox, "user.GetSelfProfile"));
@@ -81,7 +81,7 @@ TEST(MenuPresentTest, ARefusedReceiptRefreshesNothingAndMaintenanceReboots) {
     EXPECT_TRUE(rig.IsFree());
 
     rig.service.script.Refuse(kReceive, Server::Refusals::kMaintenance);
-    rig.TapLabel("まとめて受け取る");
+    rig.TapLabel("すべて受け取る");
     rig.TapLabel("OK");
     EXPECT_TRUE(rig.HasRebooted());
 }

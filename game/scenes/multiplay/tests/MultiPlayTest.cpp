@@ -136,7 +136,7 @@ TEST_F(MultiPlay, FourFillARoomShareTheirScoresAndBonusesAndAreRewardedAndTheNex
     EXPECT_FALSE(Shows("もう一度"));
     const int coins = StoredPlayer().items[4];
     EXPECT_GE(coins, 100 + result.FixedBonusCount * 8);
-    TapLabel("つぎへ");
+    TapLabel("次へ");
     UntilRewardsAreOpen();
     EXPECT_TRUE(Shows("協力ボーナス"));
     EXPECT_FALSE(Shows("ボーナスには届きませんでした"));
@@ -185,7 +185,7 @@ TEST_F(MultiPlay, AResultThatIsAnsweredWithoutDataIsSentAgain) {
     UntilMatchIsDecided();
     SkipToControls();
     EXPECT_THAT(service.script.Sent("stage.ResultMulti"), SizeIs(3));
-    TapLabel("つぎへ");
+    TapLabel("次へ");
     UntilRewardsAreOpen();
     EXPECT_TRUE(Shows("ボーナスには届きませんでした"));
     Shoot("rewards-without-bonus");
@@ -202,7 +202,7 @@ TEST_F(MultiPlay, AFullRoomOfPerfectPlaysEarnsTenCubesAndTheTwentiethPlayAsksFor
     for (HubPartner& partner : partners) App().Await(partner.Finish(900'000, 100'000));
     UntilMatchIsDecided();
     SkipToControls();
-    TapLabel("つぎへ");
+    TapLabel("次へ");
     UntilRewardsAreOpen();
     EXPECT_THAT(ObjectAt("Rewards/Window/Body/Bonus").GetAllInTree<CoinboxPanel>(), SizeIs(testing::Ge(10)));
     Shoot("rewards-most");
@@ -231,7 +231,7 @@ TEST_F(MultiPlay, OnAPlayersChartTheVoteTheFavouriteAndTheAdvertBonusReachTheSer
     TapLabel("いいね");
     TapLabel("レベル投票");
     Tap("LevelVote/Window/Body/Level");
-    TapLabel("レベル 3");
+    TapLabel("Lv 3");
     Shoot("vote");
     TapLabel("投票する");
     TapLabel("OK");

@@ -281,7 +281,7 @@ TEST_F(MusicPlayerFlowTest, WithoutAccessATrackLeadsToTheExchange) {
     rig.PressBack();
     EXPECT_TRUE(rig.IsShown("Album"));
     TapRow(0);
-    rig.TapLabel("交換所へ");
+    rig.TapLabel("ショップへ");
     EXPECT_EQ(rig.Arrival<Request::PurchaseCommand>().Mode, PurchaseMode::Exchange);
 
     rig.ChangePlayer([](Server::Player& player) { player.items[kMusicTicket] = 1; });

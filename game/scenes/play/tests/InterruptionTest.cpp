@@ -177,8 +177,8 @@ TEST_F(Interruptions, AKilledPlayIsResumedWhereItStoodAndEndsAtHome) {
     EXPECT_EQ(TextAt("Screen/Result/Sheet/Score"), "1000000");
     LoseFocusForAMoment();
     EXPECT_TRUE(StoredFiles().empty());
-    TapLabel("つぎへ");
-    Until([] { return Shows("タップしてつぎへ"); });
+    TapLabel("次へ");
+    Until([] { return Shows("タップして次へ"); });
     Tap("Rewards/Tutorial");
     TapLabel("OK");
     EXPECT_EQ(CurrentScene(), ActivityScene::Home);

@@ -42,7 +42,7 @@ protected:
     }
 
     void GoOnToTheOpenRewards() {
-        TapLabel("つぎへ");
+        TapLabel("次へ");
         Until([] { return Find<FocusHierarchyContext>().Focused() == ObjectAt("Rewards"); });
         Wait(0.5);
     }
@@ -215,14 +215,14 @@ TEST_F(Results, APlayersChartCanBeLikedVotedOnAndShared) {
     TapLabel("レベル投票");
     Tap("LevelVote/Window/Body/Level");
     Shoot("vote-list");
-    Play(Hand().Drag(Labelled("レベル 4"), Labelled("レベル 1")));
-    TapLabel("レベル 7");
+    Play(Hand().Drag(Labelled("Lv 4"), Labelled("Lv 1")));
+    TapLabel("Lv 7");
     Shoot("vote");
     TapLabel("投票する");
     TapLabel("OK");
     EXPECT_EQ(stored().votes[PlayerId()], 70);
     TapLabel("レベル投票");
-    EXPECT_TRUE(Shows("レベル 7"));
+    EXPECT_TRUE(Shows("Lv 7"));
     PressBack();
 
     TapLabel("シェア");
@@ -247,7 +247,7 @@ TEST_F(Results, TheTwentiethPlayAsksForAReviewAndFollowsTheAnswer) {
             me.wasAskedForReview = false;
         });
         PlayToControls(Admit(Official(), MusicPlayCategory::Unlimited));
-        TapLabel("つぎへ");
+        TapLabel("次へ");
     };
     playUpToTheQuestion();
     TapLabel("ご意見・お問い合わせ");
@@ -261,7 +261,7 @@ TEST_F(Results, TheTwentiethPlayAsksForAReviewAndFollowsTheAnswer) {
     EXPECT_THAT(service.script.Sent("stage.SetReview"), ElementsAre(HasSubstr(":2"), HasSubstr(":1")));
 
     PlayToControls(Admit(Official(), MusicPlayCategory::Unlimited));
-    TapLabel("つぎへ");
+    TapLabel("次へ");
     EXPECT_EQ(CurrentScene(), ActivityScene::AlbumMusicSelect) << "the question is not asked again";
 }
 

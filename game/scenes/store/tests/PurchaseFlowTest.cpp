@@ -87,7 +87,7 @@ TEST_F(PurchaseFlowTest, ALimitedOfferIsTakenUntilItsCardIsDead) {
     Take(kOffer);
     EXPECT_EQ(Card(kOffer).PurchaseRestriction(), (PurchaseCard::Restriction{1, 2}));
     Take(kOffer);
-    EXPECT_TRUE(rig.Shows("のこり 0/2回"));
+    EXPECT_TRUE(rig.Shows("残り 0/2回"));
     rig.Tap(ButtonOf(kOffer));
     EXPECT_TRUE(IsFree(rig));
     EXPECT_THAT(rig.service.script.Sent(kExchange),

@@ -91,7 +91,7 @@ TEST_F(Rewards, TheGaugeCrossesLevelsTheBoxesOpenAndTheTutorialComesOnce) {
     Wait(1.2);
     Shoot("rewards-level-up");
 
-    Until([] { return Shows("タップしてつぎへ"); });
+    Until([] { return Shows("タップして次へ"); });
     Wait(0.5);
     Shoot("rewards-tutorial");
     Tap("Rewards/Tutorial");

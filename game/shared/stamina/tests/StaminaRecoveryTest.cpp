@@ -29,7 +29,7 @@ protected:
     Task<RecoveryStaminaAction> Offer() {
         rig.service.TakeRequests();
         const EntryPopups popups{rig.Find<NowLoadingPopup>(), rig.Find<MessagePopup>("Overlays/Error")};
-        const auto noAnswer = Resources::Get<SimpleMessage>("Ui/Popups/NoAnswer.asset");
+        const auto noAnswer = Resources::Get<SimpleMessage>("Messages/NoAnswer.asset");
         const auto offer = OfferRecovery({popups, Alert(), rig.Find<RecoveryResultPopup>(), noAnswer}, 7);
         rig.Settle();
         return offer;

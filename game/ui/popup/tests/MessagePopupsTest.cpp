@@ -141,7 +141,7 @@ TEST_F(MessagePopups, AConversationIsTypedAndTurnsItsPageUnlessTheTextIsTheLast)
     app.AddResource("Talk.asset", R"(
 ConversationMessage:
   messages:
-    - &welcome "ようこそ、タイルの庭へ！  まずは、あそびかたを覚えましょう。"
+    - &welcome "ようこそ、タイルの庭へ！  まずは、遊び方を覚えましょう。"
     - {message: タップ！, fontSize: 60}
     - *welcome
 )");
@@ -154,7 +154,7 @@ ConversationMessage:
     EXPECT_EQ(TextAt("Talk/Window/Text"), "ようこ");
     app.Tap("Talk/Window");
     app.StepFor(1.5);
-    EXPECT_EQ(TextAt("Talk/Window/Text"), "ようこそ、タイルの庭へ！\nまずは、あそびかたを覚えましょう。");
+    EXPECT_EQ(TextAt("Talk/Window/Text"), "ようこそ、タイルの庭へ！\nまずは、遊び方を覚えましょう。");
     Shoot("conversation");
 
     app.Tap("Talk/Window");

@@ -185,7 +185,7 @@ TEST_F(ListScene, TheSelectionFollowsTheSortAndIsClearedByTheFilter) {
     EXPECT_EQ(Listed().front(), kNeonTramline);
     ExpectAllAgreeOn(chart);
 
-    Filter({"Genres/Switches/Pops"}, "キャンセル");
+    Filter({"Genres/Switches/Pops"}, "やめる");
     EXPECT_THAT(Listed(), SizeIs(14));
     EXPECT_FALSE(rig.IsShown("Canvas/Tools/Filter/InForce"));
 
@@ -450,7 +450,7 @@ TEST_F(PlusListScene, AFailedDownloadOrPreviewIsToldAndAFullDeviceReboots) {
     EXPECT_TRUE(rig.IsShown("Canvas/Actions/Download"));
 
     TapSong(Listed().back());
-    EXPECT_TRUE(rig.Shows("試聴に失敗しました"));
+    EXPECT_TRUE(rig.Shows("試聴を再生できませんでした"));
     EXPECT_THAT(rig.TakeErrors(), ElementsAre(testing::HasSubstr("preview")));
     rig.TapLabel("OK");
 

@@ -26,7 +26,7 @@ using Taps = std::vector<std::string_view>;
 const Taps kAlone{"ひとりで", "スタート"};
 const Taps kSkip{"ひとりで", "スキップ"};
 const Taps kRandom{"みんなで", "だれかと遊ぶ"};
-const Taps kFriends{"みんなで", "ルームを作る"};
+const Taps kFriends{"みんなで", "ルームをつくる"};
 const Taps kByLevel{"閉じる", "閉じる", "マッチング", "Lv.1 - 2"};
 
 /// The ways into a play, as the album scene offers them.
@@ -180,9 +180,9 @@ TEST_F(PlayEntryTest, AnAdvertRestoresStaminaOnceAndOnlyWhenWatchedToItsEnd) {
     service.script.Refuse(kClaim, kRefusal, 2);
     TapAll({"ひとりで", "スタート", "動画を見て回復"});
     Watch(network, true);
-    Dismiss("ボーナスを受け取れませんでした", "リトライ");
+    Dismiss("ボーナスを受け取れませんでした", "もう一度");
     Shoot("claim-retry");
-    TapLabel("リトライ");
+    TapLabel("もう一度");
     Dismiss("スタミナが 15 回復しました。");
     ExpectToStayFree();
     EXPECT_EQ(PlayerProperty::Stamina(), 15);
