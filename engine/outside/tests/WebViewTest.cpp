@@ -90,7 +90,9 @@ TEST_F(TextWebViewTest, ShowsThePageInsideItsMarginsAndOffersTheBrowser) {
     Testing::Picture::Take().Save("WebPage");
     EXPECT_EQ(app.Find<Rect>("WebPage/Frame").WorldBounds(), (Box{{40, 200}, {520, 860}}));
     ScrollView& reader = app.Find<ScrollView>("WebPage/Frame/Reader");
-    EXPECT_THAT(reader.GetObject().GetInTree<Text>()->GetText(), testing::StartsWith("利用規約\n\n第1条 "));
+    Object& content = reader.Content()->GetObject();
+    EXPECT_EQ(content.Find("Heading")->Get<Text>()->GetText(), "利用規約");
+    EXPECT_THAT(content.Find("Text")->Get<Text>()->GetText(), testing::StartsWith("第1条 "));
 
     app.Play(Hand().Drag(Vector2{200, 400}, Vector2{200, 700}).Tap("WebPage/Frame/Browser"));
     EXPECT_LT(reader.NormalizedPosition(Axis::Vertical), 0.9);

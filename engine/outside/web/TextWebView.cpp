@@ -1,5 +1,6 @@
 #include "engine/outside/web/TextWebView.h"
 
+#include "engine/base/Strings.h"
 #include "engine/base/Utf8.h"
 #include "engine/content/Template.h"
 #include "engine/controls/Button.h"
@@ -27,6 +28,14 @@ std::string TextOf(const HttpResponse& response) {
     if (!isHtml && !type.starts_with("text/")) return {};
     const std::u32string text = Utf8::Decode(isHtml ? PageText(body) : body);
     return Utf8::Encode(text.size() > kMostCharacters ? text.substr(0, kMostCharacters) + U"…" : text);
+}
+
+/// The text of the page's first main heading; empty where it has none.
+std::string HeadingOf(const HttpResponse& response) {
+    const std::string_view body = AsText(response.body);
+    const std::size_t start = body.find("<h1");
+    if (start == std::string_view::npos) return {};
+    return PageText(body.substr(start, body.find("</h1", start) - start));
 }
 
 }  // namespace
@@ -77,7 +86,14 @@ Task<> TextWebView::Run(CancelToken token) {
 
 void TextWebView::Show(const HttpResponse& response) {
     const Ref<ScrollView> view = Page().Find("Frame/Reader")->Get<ScrollView>();
-    view->Content()->GetObject().GetInTree<Text>()->SetText(TextOf(response));
+    const std::string text = TextOf(response);
+    std::string heading = HeadingOf(response);
+    if (!text.starts_with(heading)) heading.clear();
+
+    Object& content = view->Content()->GetObject();
+    content.Find("Heading")->SetActive(!heading.empty());
+    content.Find("Heading")->Get<Text>()->SetText(heading);
+    content.Find("Text")->Get<Text>()->SetText(std::string(Trim(text.substr(heading.size()))));
     view->SetNormalizedPosition(Axis::Vertical, 1);
 }
 

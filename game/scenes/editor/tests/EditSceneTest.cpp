@@ -361,20 +361,20 @@ TEST_F(EditScene, AStartThatFailsSaysWhyAboveTheShutterAndReboots) {
         EXPECT_TRUE(HasRebooted());
     };
     expectFailure({.Mode = EditEntryCommand::Quate, .EditSource = SpecificationOf(FumenKind::EditBase)},
-                  "楽曲を読み込めません");
+                  "楽曲データを読み込めません");
 
     const auto draftOf = [&](int song) {
         const auto draft = IncompleteEditFumen{SerializableGuid::New(), song, ChartBuilder(900).Share()};
         return Request::EditCommand{.Mode = EditEntryCommand::Temporary,
                                     .Temporary = std::make_shared<IncompleteEditFumen>(draft)};
     };
-    expectFailure(draftOf(9999), "楽曲を読み込めません");
+    expectFailure(draftOf(9999), "楽曲データを読み込めません");
 
     ChangeSong(*this, 3, "streaming_kind", static_cast<int>(SoundSourceKind::Download));
-    expectFailure(draftOf(3), "楽曲を読み込めません");
+    expectFailure(draftOf(3), "楽曲データを読み込めません");
     service.Stop();
     expectFailure({.EditSource = SpecificationOf(FumenKind::EditBase)}, "譜面データを読み込めません");
-    expectFailure(draftOf(2), "楽曲を読み込めません");
+    expectFailure(draftOf(2), "楽曲データを読み込めません");
     TakeErrors();
 }
 

@@ -230,7 +230,7 @@ TEST_F(LabPlusTest, AFailedDownloadStaysInTheLabAndOneThatCannotFitReboots) {
     ChooseSong();
     service.Stop();
     TapLabel("はい");
-    EXPECT_TRUE(Shows("楽曲をダウンロードできませんでした。"));
+    EXPECT_TRUE(Shows("ダウンロードに失敗しました。"));
     TapLabel("OK");
 
     ResourceSpecification huge;

@@ -52,7 +52,7 @@ TEST(MenuPresentTest, OneIsReceivedAndThenAll) {
                 ElementsAre(kReceive, kBox, "user.GetSelfProfile", kReceive, kBox, "user.GetSelfProfile"));
     EXPECT_EQ(rig.FindAll<ItemPanel>().size(), itemsBefore + 2);
     rig.TapLabel("受け取り履歴");
-    EXPECT_THAT(rig.Texts(), testing::Contains("受け取り済").Times(3));
+    EXPECT_THAT(rig.Texts(), testing::Contains("受け取り済み").Times(3));
     EXPECT_FALSE(rig.Shows("受け取る"));
     rig.Shoot("presents-received");
 }

@@ -170,7 +170,7 @@ TEST_F(MultiPlay, ALonePlayerWhoTouchesNothingFailsTheMatchAndMayRetryAloneInUnl
     UntilMatchIsDecided();
     UntilShown("MatchResult/Sheet");
     Wait(1.5);
-    EXPECT_TRUE(Shows("MATCH FAILED"));
+    EXPECT_TRUE(IsShown("MatchResult/Sheet/Window/Missed"));
     Shoot("match-failed");
     SkipToControls();
     Shoot("controls-unlimited");

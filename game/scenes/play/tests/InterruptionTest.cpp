@@ -178,7 +178,7 @@ TEST_F(Interruptions, AKilledPlayIsResumedWhereItStoodAndEndsAtHome) {
     LoseFocusForAMoment();
     EXPECT_TRUE(StoredFiles().empty());
     TapLabel("次へ");
-    Until([] { return Shows("タップして次へ"); });
+    Until([] { return Shows("宝箱がひとつずつ増えますよ！"); });
     Tap("Rewards/Tutorial");
     TapLabel("OK");
     EXPECT_EQ(CurrentScene(), ActivityScene::Home);

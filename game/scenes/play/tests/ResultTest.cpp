@@ -154,7 +154,7 @@ TEST_F(Results, AfterAFailedRefreshTheGaugeStillStartsWhereThePlayerStood) {
     service.script.Refuse("user.GetSelfProfile");
     App().Tap("Screen/Controls/Window/Steps/Next");
     Until([] { return IsShown("Rewards/Window"); });
-    EXPECT_EQ(TextAt("Rewards/Window/Body/Growth/Tile/Level"), "1");
+    EXPECT_EQ(TextAt("Rewards/Window/Body/Growth/Tile/Count"), "1");
     EXPECT_EQ(TextAt("Rewards/Window/Body/Growth/Growing/Current"), "3");
 }
 

@@ -190,7 +190,7 @@ TEST_F(Tutorial, APlayThatCannotGoOnLeadsToTheTitle) {
     OpenAt(100);
     AwaitSong();
     AudioRoute::Current().ReportInterruption();
-    Dismiss("サウンドが中断されました");
+    Dismiss("音声が中断されました");
     EXPECT_TRUE(rig.HasRebooted());
 
     rig.service.script.Answer("music.GetFumenInfo", R"({"fumen_info": {"fumen_info_list": []}})");

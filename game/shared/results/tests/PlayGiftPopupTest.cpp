@@ -68,7 +68,7 @@ protected:
     }
 
     void ExpectFinalFigures() {
-        EXPECT_EQ(Growth("Tile/Level"), "5");
+        EXPECT_EQ(Growth("Tile/Count"), "5");
         EXPECT_EQ(Growth("Growing/Current"), "12");
         EXPECT_EQ(Growth("Growing/Target"), std::to_string(PlayerLevelRecords::Get(5)));
         EXPECT_EQ(Growth("Growing/Gained/Number"), std::to_string(TwoLevels().Experience));
@@ -86,12 +86,12 @@ TEST_F(Rewards, TheGaugeCrossesLevelsTheBoxesOpenAndTheTutorialComesOnce) {
     const Task<bool> shown = Open(TwoLevels());
     Wait(0.7);
     Shoot("rewards-counting");
-    EXPECT_EQ(Growth("Tile/Level"), "3");
+    EXPECT_EQ(Growth("Tile/Count"), "3");
     App().Play(Hand().Back());
     Wait(1.2);
     Shoot("rewards-level-up");
 
-    Until([] { return Shows("タップして次へ"); });
+    Until([] { return Shows("宝箱がひとつずつ増えますよ！"); });
     Wait(0.5);
     Shoot("rewards-tutorial");
     Tap("Rewards/Tutorial");
@@ -127,11 +127,11 @@ TEST_F(Rewards, AtTheHighestLevelTheGaugeGivesWay) {
     StandAt(cap, 0);
     Open({1, 20});
     Wait(0.3);
-    EXPECT_EQ(Growth("Tile/Level"), std::to_string(cap - 1));
+    EXPECT_EQ(Growth("Tile/Count"), std::to_string(cap - 1));
     WaitUntilItCanClose();
     Shoot("rewards-cap");
     EXPECT_EQ(levelUps, 1);
-    EXPECT_EQ(Growth("Tile/Level"), std::to_string(cap));
+    EXPECT_EQ(Growth("Tile/Count"), std::to_string(cap));
     EXPECT_TRUE(Shows("経験値は増えません"));
     EXPECT_FALSE(IsShown("Rewards/Window/Body/Growth/Growing"));
 }

@@ -203,11 +203,11 @@ TEST_F(ListScene, TheSelectionFollowsTheSortAndIsClearedByTheFilter) {
     EXPECT_THAT(rig.Find<MusicFilter>().DisableLevels(), IsEmpty());
 
     Filter({"Levels/Head/AllOff"});
-    EXPECT_TRUE(rig.Shows("条件に合う楽曲がありません"));
+    EXPECT_TRUE(rig.Shows("条件に合う曲がありません"));
     rig.Shoot("list-empty");
 
     Filter({"Levels/Head/AllOn", "Genres/Head/AllOn"});
-    EXPECT_FALSE(rig.Shows("条件に合う楽曲がありません"));
+    EXPECT_FALSE(rig.Shows("条件に合う曲がありません"));
     ExpectAllAgreeOn(chart);
 }
 
@@ -221,7 +221,7 @@ TEST_F(ListScene, SortAndFilterOutlastTheSceneButNotTheGameAndPlusHasItsOwnFilte
     rig.PassThrough(PlayCommand{});
     rig.Await(SystemContext::Back());
     rig.Settle();
-    EXPECT_TRUE(rig.Shows("条件に合う楽曲がありません"));
+    EXPECT_TRUE(rig.Shows("条件に合う曲がありません"));
     EXPECT_TRUE(rig.Find<SelectableButton>("Canvas/Tools/Method/Acquired").IsSelected());
 
     rig.Open(MusicSelectCommand{}, {.changeMode = true});
