@@ -271,7 +271,8 @@ TEST_F(SettingFlowTest, ADownloadThatFindsNoRoomSaysSoAndReboots) {
         .messageDialoguePopup = rig.Find<MessageDialogue>("Overlays/Question"),
         .downloadPopup = rig.Find<DownloadProgressPopup>(),
         .messagePopup = rig.Find<MessagePopup>("Overlays/Message"),
-        .shortageStorageMessage = Resources::Get<SimpleMessage>("Messages/Download/ShortageStorageReboot.asset"),
+        .shortageStorageMessage =
+            Resources::Get<SimpleMessage>("Messages/Download/ShortageStorageReboot.asset"),
     };
     const auto run = download.Run(std::make_shared<HugeWork>());
     rig.Settle();
