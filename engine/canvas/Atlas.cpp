@@ -1,6 +1,7 @@
 #include "engine/canvas/Atlas.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/lifetime/Services.h"
 
@@ -37,11 +38,30 @@ std::shared_ptr<const Patch> Atlas::Add(const Bitmap& premultiplied, Renderer& r
     const Bitmap hemmed = Hemmed(premultiplied);
     Shelf& shelf =
         ShelfFor(hemmed.width, (hemmed.height + kShelfStep - 1) / kShelfStep * kShelfStep, renderer);
-    _page->Write(shelf.used, shelf.top, hemmed);
+    Page& page = _pages.back();
+    page.texture->Write(shelf.used, shelf.top, hemmed);
     const Vector2 topLeft = UvOf(shelf.used + 1, shelf.top + 1);
     shelf.used += hemmed.width;
     const Box uv{topLeft, topLeft + UvOf(premultiplied.width, premultiplied.height)};
-    return _patches.emplace_back(new Patch{_page, uv});
+    return page.patches.emplace_back(new Patch{page.texture, uv});
+}
+
+std::shared_ptr<const Patch> Atlas::AddFor(std::weak_ptr<const void> owner, const Bitmap& premultiplied,
+                                           Renderer& renderer) {
+    const auto vacant = std::ranges::find_if(_leases, [&](const Lease& lease) {
+        return lease.width == premultiplied.width && lease.height == premultiplied.height &&
+               lease.owner.expired() && !lease.patch.expired();
+    });
+    if (vacant == _leases.end()) {
+        const std::shared_ptr<const Patch> patch = Add(premultiplied, renderer);
+        _leases.push_back({std::move(owner), patch, premultiplied.width, premultiplied.height});
+        return patch;
+    }
+    vacant->owner = std::move(owner);
+    const std::shared_ptr<const Patch> patch = vacant->patch.lock();
+    const Vector2 corner = patch->uv.min * kPageSize;
+    patch->texture->Write(std::lround(corner.x) - 1, std::lround(corner.y) - 1, Hemmed(premultiplied));
+    return patch;
 }
 
 Atlas::Shelf& Atlas::ShelfFor(int width, int height, Renderer& renderer) {
@@ -49,16 +69,23 @@ Atlas::Shelf& Atlas::ShelfFor(int width, int height, Renderer& renderer) {
         if (shelf.height == height && shelf.used + width <= kPageSize) return shelf;
     }
     const auto top = [this] { return _shelves.empty() ? 0 : _shelves.back().top + _shelves.back().height; };
-    if (!_page || top() + height > kPageSize) StartPage(renderer);
+    if (_pages.empty() || top() + height > kPageSize) StartPage(renderer);
     return _shelves.emplace_back(Shelf{top(), height});
 }
 
-/// A page is never written over, as the picture that is being made may still show what was forgotten.
 void Atlas::StartPage(Renderer& renderer) {
-    if (_pageCount == kMostPages) *this = {};
-    _page = renderer.MakeTexture(kPageSize, kPageSize);
+    std::shared_ptr<Texture> texture = _pages.size() == kMostPages ? ForgetOldestPage() : nullptr;
+    if (!texture) texture = renderer.MakeTexture(kPageSize, kPageSize);
+    _pages.push_back({std::move(texture)});
     _shelves.clear();
-    ++_pageCount;
+}
+
+/// Gives its texture to be written over, unless the picture that is being made still shows some of it.
+std::shared_ptr<Texture> Atlas::ForgetOldestPage() {
+    const std::shared_ptr<Texture> texture = _pages.front().texture;
+    _pages.erase(_pages.begin());
+    std::erase_if(_leases, [](const Lease& lease) { return lease.patch.expired(); });
+    return texture.use_count() == 1 ? texture : nullptr;
 }
 
 }  // namespace Engine

@@ -81,7 +81,7 @@ std::shared_ptr<const Patch> Sprite::PatchAt(float scale, Renderer& renderer) co
 /// Sprites without a file, the frames of a video for one, come and go too fast for the atlas.
 std::shared_ptr<const Patch> Sprite::Upload(const Bitmap& premultiplied, Renderer& renderer) const {
     if (!_file.empty() && std::max(premultiplied.width, premultiplied.height) <= kLongestSideInAtlas)
-        return Atlas::Current().Add(premultiplied, renderer);
+        return Atlas::Current().AddFor(weak_from_this(), premultiplied, renderer);
     const std::shared_ptr texture = renderer.MakeTexture(premultiplied.width, premultiplied.height);
     texture->Write(0, 0, premultiplied);
     return _ownPatches.emplace_back(new Patch{texture});

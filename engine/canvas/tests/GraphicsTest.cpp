@@ -108,6 +108,27 @@ TEST_F(GraphicsTest, SmallSpritesShareATextureButNoPixelAndComeBackWhenTheAtlasH
     EXPECT_EQ(Picture::Take().Count(kGreen), 100 * 100);
 }
 
+TEST_F(GraphicsTest, ASpriteTakesTheRoomInTheAtlasOfOneThatHasEndedButOfNoOther) {
+    const auto spriteOf = [](Color color) {
+        return *Sprite::FromPng(Png::Encode(Bitmap(2, 2, Premultiplied(color)), Png::Channels::Rgba));
+    };
+    const auto roomOf = [](const std::shared_ptr<Sprite>& sprite) {
+        return sprite->PatchAt(1, Services::Get<Platform>().GetRenderer())->uv.min;
+    };
+    const std::shared_ptr<Sprite> kept = spriteOf(kBlue);
+    const Vector2 keptRoom = roomOf(kept);
+    const Vector2 vacated = roomOf(spriteOf(kRed));
+    EXPECT_NE(vacated, keptRoom);
+
+    const std::shared_ptr<Sprite> next = spriteOf(kGreen);
+    EXPECT_EQ(roomOf(next), vacated);
+    Show("Image: {}");
+    for (const auto& [sprite, color] : {std::pair(next, kGreen), {kept, kBlue}}) {
+        app.Find<Image>("Canvas/It").SetSprite(sprite);
+        EXPECT_EQ(Picture::Take().Count(color), 100 * 100);
+    }
+}
+
 TEST_F(GraphicsTest, ASpriteThatIsReleasedWhileOnScreenIsJustGone) {
     for (const auto* shift : {"{}", "{hue: 0.3}"}) {
         Resources bundle("");
