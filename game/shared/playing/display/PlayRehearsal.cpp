@@ -5,6 +5,7 @@
 #include "engine/lifetime/Services.h"
 #include "engine/motion/animator/Animator.h"
 #include "engine/platform/Platform.h"
+#include "engine/task/Waits.h"
 
 namespace Zentile {
 namespace {
@@ -13,15 +14,28 @@ using namespace Engine;
 
 const Registration<PlayRehearsal> registration;
 
-/// Unpacks the sprite at every size at which it can be seen.
-void Unpack(const Sprite& sprite) {
+/// Unpacking so many pixels takes a few milliseconds.
+constexpr float kPixelsPerFrame = 400'000;
+
+/// Unpacks the sprites at every size at which they can be seen.
+Task<> Unpack(std::vector<std::shared_ptr<Sprite>> sprites) {
     Renderer& renderer = Services::Get<Platform>().GetRenderer();
-    for (float scale = 1; sprite.Size().y * scale >= 1; scale /= 2) sprite.PatchAt(scale, renderer);
+    float pixels = 0;
+    for (const std::shared_ptr<Sprite>& sprite : sprites) {
+        for (float scale = 1; sprite->Size().y * scale >= 1; scale /= 2) {
+            sprite->PatchAt(scale, renderer);
+            pixels += sprite->Size().x * sprite->Size().y;
+            if (pixels < kPixelsPerFrame) continue;
+            pixels = 0;
+            co_await NextFrame();
+        }
+    }
 }
 
-void UnpackImagesOf(const Object& piece) {
+void AddImagesOf(const Object& piece, std::vector<std::shared_ptr<Sprite>>& sprites) {
     for (const Ref<Image>& image : piece.GetAllInTree<Image>()) {
-        if (image->GetSprite()) Unpack(*image->GetSprite());
+        const std::shared_ptr<Sprite> sprite = image->GetSprite();
+        if (sprite && std::ranges::count(sprites, sprite) == 0) sprites.push_back(sprite);
     }
 }
 
@@ -34,22 +48,24 @@ void PlayRehearsal::Describe(Fields& fields) {
     fields.Optional("sprites", _sprites);
 }
 
-void PlayRehearsal::Rehearse(const IMarkerAsset& skin) const {
-    TryOn(*_markerPrefab, skin.Marker());
-    TryOn(*_holdMarkerPrefab, nullptr);
-    TryOn(*_judgeEffectPrefab, skin.JudgeEffect());
-    for (const std::shared_ptr<Sprite>& sprite : _sprites) Unpack(*sprite);
+Task<> PlayRehearsal::Rehearse(const IMarkerAsset& skin) const {
+    Sprites sprites = _sprites;
+    TryOn(*_markerPrefab, skin.Marker(), sprites);
+    TryOn(*_holdMarkerPrefab, nullptr, sprites);
+    TryOn(*_judgeEffectPrefab, skin.JudgeEffect(), sprites);
+    return Unpack(std::move(sprites));
 }
 
-void PlayRehearsal::TryOn(const Template& piece, const IMarkerAsset::Controller& look) const {
+void PlayRehearsal::TryOn(const Template& piece, const IMarkerAsset::Controller& look,
+                          Sprites& sprites) const {
     Object& instance = piece.Instantiate(GetObject());
-    UnpackImagesOf(instance);
+    AddImagesOf(instance, sprites);
     if (look) {
         Animator& animator = instance.GetOrAdd<Animator>();
         animator.SetController(look);
         for (const AnimatorController::State& state : look->States()) {
             animator.Play(state.name, 0.5f);
-            UnpackImagesOf(instance);
+            AddImagesOf(instance, sprites);
         }
     }
     instance.Destroy();

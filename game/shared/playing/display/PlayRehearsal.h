@@ -2,6 +2,7 @@
 
 #include "engine/canvas/Sprite.h"
 #include "engine/content/Template.h"
+#include "engine/task/Task.h"
 #include "play/session/MarkerAssetPacket.h"
 
 namespace Zentile {
@@ -11,20 +12,23 @@ namespace Zentile {
 /// long frames in mid-song. The component stands beside a `SessionPlayer`, and names the same templates.
 class PlayRehearsal final : public Engine::Component {
 public:
-    /// Makes each piece once, in that skin, and unpacks what it shows. Nothing is left on the screen.
-    void Rehearse(const IMarkerAsset& skin) const;
+    /// Makes each piece once, in that skin, and unpacks what it shows, a little in each frame. Nothing comes
+    /// onto the screen.
+    Engine::Task<> Rehearse(const IMarkerAsset& skin) const;
 
     void Describe(Engine::Fields& fields) override;
 
 private:
-    /// Makes one piece and unpacks its sprites. Without a `look` the piece keeps the look of its template.
-    void TryOn(const Engine::Template& piece, const IMarkerAsset::Controller& look) const;
+    using Sprites = std::vector<std::shared_ptr<Engine::Sprite>>;
+
+    /// Adds what the piece shows to `sprites`. Without a `look` the piece keeps the look of its template.
+    void TryOn(const Engine::Template& piece, const IMarkerAsset::Controller& look, Sprites& sprites) const;
 
     std::shared_ptr<Engine::Template> _markerPrefab;
     std::shared_ptr<Engine::Template> _holdMarkerPrefab;
     std::shared_ptr<Engine::Template> _judgeEffectPrefab;
     /// What else first appears during a song, such as the digits of the combo.
-    std::vector<std::shared_ptr<Engine::Sprite>> _sprites;
+    Sprites _sprites;
 };
 
 }  // namespace Zentile

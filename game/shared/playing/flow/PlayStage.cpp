@@ -43,6 +43,11 @@ Task<Waveform> LoadSong(Record<Music> music, MusicPlayCategory category) {
     return category == MusicPlayCategory::Arcade && isStreamed ? LoadStreamed(music) : Done(Waveform());
 }
 
+Task<> Rehearse(const Ref<SessionPlayer>& session, const IMarkerAsset& skin) {
+    const Ref<PlayRehearsal> rehearsal = session ? session->GetObject().Get<PlayRehearsal>() : nullptr;
+    return rehearsal ? rehearsal->Rehearse(skin) : Task<>();
+}
+
 }  // namespace
 
 void PlayStage::Describe(Fields& fields) {
@@ -71,6 +76,7 @@ Task<bool> PlayStage::Load() {
     _play.marker = MarkerAssets::GetMarker(PlayConfigProperty::Marker());
     _play.markerAsset = co_await _markerCache->LoadAsync(_play.marker);
     if (!_play.markerAsset) co_return co_await Refuse(TextOf(_failedLoadMusic));
+    const Task<> rehearsal = Rehearse(_sessionPlayer, *_play.markerAsset);
 
     _play.sequence = co_await FumenDataRecords::Load(_play.fumen);
     if (!_play.sequence) {
@@ -81,10 +87,9 @@ Task<bool> PlayStage::Load() {
 
     const Waveform song = co_await LoadSong(_play.music, _play.playMode);
     if (!song) co_return co_await Refuse(TextOf(_failedLoadMusic));
+    co_await rehearsal;
     if (!_sessionPlayer) co_return false;
     _sessionPlayer->SetAsset(PlayAsset(song, _play.sequence, _play.markerAsset));
-    if (const auto rehearsal = _sessionPlayer->GetObject().Get<PlayRehearsal>())
-        rehearsal->Rehearse(*_play.markerAsset);
     co_return true;
 }
 
