@@ -27,29 +27,35 @@ bool ShowsFailure() {
     return IsOpen("Overlays/Error") || IsOpen("Maintenance");
 }
 
-/// The path of the button that the title waits to have tapped; empty while the title is busy.
+/// The path of the button that answers the title's open popup; empty when there is none.
 std::string AwaitedButton() {
     for (const auto& [popup, button] : kAnswers) {
         if (IsOpen(popup)) return fmt::format("{}/Window/Buttons/{}", popup, button);
     }
-    return InvitesTap() ? "Canvas/Title/Area/Next" : "";
+    return "";
+}
+
+Task<> TapToStart(Tourist& tourist) {
+    // The title invites the tap before the service has answered, but takes it only afterwards.
+    co_await tourist.Settle();
+    if (ShowsFailure() || !AwaitedButton().empty()) co_return;
+    tourist.Shoot("title");
+    co_await Hand().Tap("Canvas/Title/Area/Next").Done();
+    if (!InvitesTap()) Log::Info("{}", kTitleTookTap);
 }
 
 }  // namespace
 
 Task<> PassTitle(Tourist& tourist) {
     const Ref<EntryFlow> title = Scenes::FindActive<EntryFlow>();
-    co_await tourist.Until(InvitesTap, "the logos to end");
-    co_await tourist.Settle();
-    tourist.Shoot("title");
-
     while (true) {
-        co_await tourist.Until([&] { return !title || ShowsFailure() || !AwaitedButton().empty(); },
-                               "the title to go on");
+        co_await tourist.Until(
+            [&] { return !title || ShowsFailure() || !AwaitedButton().empty() || InvitesTap(); },
+            "the title to go on");
         if (!title) co_return;
-        if (ShowsFailure()) tourist.Shoot("failure");
         Expect(!ShowsFailure(), "the game to start");
-        co_await tourist.Tap(AwaitedButton());
+        if (IsOpen("Consent")) tourist.Shoot("consent");
+        co_await (AwaitedButton().empty() ? TapToStart(tourist) : tourist.Tap(AwaitedButton()));
     }
 }
 

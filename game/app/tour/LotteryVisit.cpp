@@ -24,10 +24,12 @@ Task<> FetchCoins(Tourist& tourist) {
     co_await tourist.TapInto("Exchange/Button", ActivityScene::Purchase);
     co_await tourist.Settle();
     tourist.Shoot("exchange");
+    const auto coins = PlayerProperty::Count(ItemAbility::Coin);
     const Ref<PurchaseCard> firstOffer = Scenes::FindObject("Canvas/Offers")->GetInTree<PurchaseCard>();
     co_await tourist.Tap(*firstOffer->GetObject().Find("Take"));
     co_await TapWhenOpen(tourist, "CoinChange", "/Window/Buttons/Accept");
     co_await TapWhenOpen(tourist, "Overlays/Message", "/Window/Buttons/Close");
+    Expect(PlayerProperty::Count(ItemAbility::Coin) > coins, "coins for its zBlocks");
     co_await TapWhenOpen(tourist, "ToJukebox", "/Window/Buttons/Accept");
     co_await tourist.Until([] { return IsIn(ActivityScene::Jukebox); }, "the exchange to lead back");
     co_await tourist.Settle();
@@ -62,7 +64,7 @@ Task<> VisitLottery(Tourist& tourist) {
     co_await tourist.Settle();
     if (SceneTutorialRecords::IsUnread(SceneTutorial::Gacha)) co_await tourist.Do(Hand().Back());
     co_await tourist.Tap(*At<ScrollableSelectableList>("Canvas/Albums")->Items().at(kLargestAlbumsRow).item);
-    tourist.Shoot("album");
+    tourist.Shoot("lottery");
     const bool hasChartsLeft = Scenes::FindObject("Album/Window/Draws/One")->IsActive();
     if (hasChartsLeft && PlayerProperty::Count(ItemAbility::ZBlock) >= kBlocksForADraw)
         co_await Draw(tourist);

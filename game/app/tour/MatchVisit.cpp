@@ -9,7 +9,7 @@
 #include "engine/task/Waits.h"
 #include "matching/MatchingSystem.h"
 #include "play/session/PlayByHand.h"
-#include "records/songs/MusicRecords.h"
+#include "records/songs/FumenRecords.h"
 #include "scenes/multiplay/room/MatchingPlayerList.h"
 #include "shared/results/match/MultiScoreBoard.h"
 #include "ui/popup/Popup.h"
@@ -129,7 +129,7 @@ void ExpectStored(const MultiPlayResult& result) {
 }  // namespace
 
 Task<> VisitMatch(Tourist& tourist) {
-    co_await OpenPlayModes(tourist, MusicRecords::Get(kSong)->Name);
+    co_await OpenPlayModes(tourist, FumenRecords::GetOfficialFumen(kSong, PlayDifficulty::Advance));
     co_await tourist.Tap("Overlays/PlayMode/Window/Body/Ways/Play/Together");
 
     // The room's countdown begins with its first seat, so the slow start of the partner comes before that.

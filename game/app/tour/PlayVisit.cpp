@@ -8,16 +8,16 @@ namespace Zentile::Tour {
 
 using namespace Engine;
 
-std::string PanelOf(std::string_view field, Lane lane) {
-    return fmt::format("{}/Panels/{}", field, *NameOf(lane));
+Task<> PlayMostNotes(Tourist& tourist, Ref<SessionPlayer> session) {
+    if (!session->IsAuto()) PlayByHand(*session);
+    const std::size_t most = FumenSequenceSupport::GetJudgePointCount(session->Sequence()) * 2 / 3;
+    co_await tourist.Until([&] { return session->JudgedPlayPoints().size() >= most; }, "notes to be judged");
 }
 
 Task<> PlaySong(Tourist& tourist) {
     const Ref<SessionPlayer> session = At<SessionPlayer>("Screen/Field");
     co_await tourist.Until([&] { return session->CurrentPosition() > 0; }, "the song to start");
-    if (!session->IsAuto()) PlayByHand(*session);
-
-    co_await WaitSeconds(session->Sequence()->Duration().MillisecondTime() / 1000.0 * 0.7);
+    co_await PlayMostNotes(tourist, session);
     tourist.Shoot("play");
     co_await tourist.Until([&] { return At<Popup>("Screen/Controls")->IsVisible(); }, "a result");
     co_await WaitSeconds(2);

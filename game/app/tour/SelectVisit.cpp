@@ -1,9 +1,13 @@
 #include "app/tour/SelectVisit.h"
 
 #include "app/tour/PlayVisit.h"
+#include "records/player/PlayResultRecords.h"
+#include "records/songs/FumenRecords.h"
+#include "records/songs/MusicRecords.h"
 #include "scenes/select/album/MusicListPopup.h"
 #include "scenes/select/panels/MusicSelectPanel.h"
 #include "shared/albums/MusicSelectAlbumCard.h"
+#include "shared/playing/PlayOptions.h"
 #include "ui/motion/AnimationSequenceController.h"
 #include "ui/preview/PreviewClipPlayer.h"
 
@@ -52,33 +56,59 @@ Ref<Object> RowOf(std::string_view title) {
     return (*row)->GetObject();
 }
 
-}  // namespace
-
-Task<> OpenPlayModes(Tourist& tourist, std::string title) {
+Task<> ChooseSong(Tourist& tourist, std::string title, PlayDifficulty difficulty) {
     co_await tourist.TapInto("MenuBar/Bar/Normal/Tabs/Select", ActivityScene::AlbumMusicSelect);
     co_await OpenFirstAlbum(tourist);
 
     co_await tourist.Tap(*RowOf(title));
     co_await tourist.Until([] { return At<PreviewClipPlayer>("Overlays/Preview")->IsPlaying(); },
                            "the song's preview");
-    while (At<MusicSelectModel>("Flow")->Difficulty() != PlayDifficulty::Advance)
+    const Ref<MusicSelectModel> model = At<MusicSelectModel>("Flow");
+    for (int taps = 0; taps < 2 && model->Difficulty() != difficulty; ++taps)
         co_await tourist.Tap("Canvas/Songs/Window/Difficulty");
-    tourist.Shoot("song");
+    Expect(model->Difficulty() == difficulty, "the button to lead through the difficulties");
+}
 
+/// Scrolls the song's list of charts from its top until a tap meets that one.
+Task<> ChooseChart(Tourist& tourist, Record<FumenSpecification> chart) {
+    constexpr int kMostRows = 100;
+    const std::string list = "Canvas/Songs/Window/Chosen/Charts/List";
+    const Spot firstRow(list, {0.5f, 0.8f});
+    const auto isChosen = [&] {
+        return IdentifiableExtend::IsEqual(At<MusicSelectModel>("Flow")->Fumen(), chart);
+    };
+    if (!isChosen()) co_await tourist.Do(Hand().Wheel(firstRow, {0, kMostRows}));
+    for (int step = 0; step < kMostRows && !isChosen(); ++step) {
+        co_await tourist.Tap(firstRow);
+        if (!isChosen()) co_await tourist.Tap(Spot(list, {0.5f, 0.3f}));
+        co_await tourist.Do(Hand().Wheel(firstRow, {0, -1}));
+    }
+    Expect(isChosen(), fmt::format("the chart {} among those of its song", chart->Identifier));
+}
+
+}  // namespace
+
+Task<> OpenPlayModes(Tourist& tourist, Record<FumenSpecification> chart) {
+    co_await ChooseSong(tourist, MusicRecords::Get(chart->Music)->Name,
+                        EnumExtend::ToDifficulty(chart->Kind));
+    co_await ChooseChart(tourist, chart);
+    tourist.Shoot("song");
     co_await tourist.Tap("Canvas/Songs/Window/Play");
 }
 
-Task<> ChooseSong(Tourist& tourist) {
-    co_await OpenPlayModes(tourist, "First Light");
+Task<> PlayAlone(Tourist& tourist, Record<FumenSpecification> chart) {
+    co_await OpenPlayModes(tourist, chart);
     co_await tourist.Tap("Overlays/PlayMode/Window/Body/Ways/Play/Alone");
     co_await tourist.TapInto("Overlays/Alone/Window/Body/Play", ActivityScene::Play);
-}
-
-Task<> ChooseAndPlay(Tourist& tourist) {
-    co_await ChooseSong(tourist);
     co_await PlaySong(tourist);
     co_await TakeRewards(tourist);
+    Expect(PlayResultRecords::GetAchievement(chart).has_value(), "a record of the chart that it played");
     co_await ReturnHome(tourist);
+}
+
+Task<> PlaySampleSong(Tourist& tourist) {
+    return PlayAlone(tourist,
+                     FumenRecords::GetOfficialFumen(PlayOptions::kSampleSong, PlayDifficulty::Advance));
 }
 
 Task<> ReturnHome(Tourist& tourist) {

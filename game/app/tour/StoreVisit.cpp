@@ -12,13 +12,7 @@ namespace {
 
 Task<> BuyShownPack(Tourist& tourist) {
     const std::size_t owned = PurchasedPackRecords::Packs().value().size();
-    co_await tourist.Tap(*Labelled("購入"));
-    co_await tourist.UntilNothingLoads();
-    co_await tourist.Tap(*Labelled("購入する"));
-    co_await tourist.Until([] { return static_cast<bool>(Labelled("OK")); }, "an answer to the purchase");
-    co_await tourist.Settle();
-    co_await tourist.Tap(*Labelled("OK"));
-    co_await tourist.UntilNothingLoads();
+    for (const char* label : {"購入", "購入する", "OK"}) co_await tourist.TapLabel(label);
     Expect(PurchasedPackRecords::Packs().value().size() == owned + 1, "to own the pack");
 }
 

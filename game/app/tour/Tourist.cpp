@@ -10,9 +10,11 @@
 #include "engine/canvas/Drawing.h"
 #include "engine/canvas/Group.h"
 #include "engine/motion/animator/Animator.h"
+#include "engine/net/HttpClient.h"
 #include "engine/platform/Png.h"
 #include "engine/task/Combinators.h"
 #include "engine/task/Waits.h"
+#include "engine/task/Workers.h"
 #include "engine/text/Text.h"
 #include "engine/time/Time.h"
 #include "ui/focus/FocusHierarchyContext.h"
@@ -49,6 +51,11 @@ Task<> Tourist::Tap(Spot spot) const {
     return Do(Hand().Tap(std::move(spot)));
 }
 
+Task<> Tourist::TapLabel(std::string text) const {
+    co_await Until([&] { return static_cast<bool>(Labelled(text)); }, "to see the label " + text);
+    co_await Tap(*Labelled(text));
+}
+
 Task<> Tourist::TapInto(Spot spot, ActivityScene scene) const {
     spot.RequireActive();
     const auto arrivals =
@@ -66,7 +73,12 @@ Task<> Tourist::Until(std::function<bool()> condition, std::string expectation) 
 }
 
 Task<> Tourist::Settle() const {
-    return WaitSeconds(kSettleSeconds);
+    double calmSince = Time::Game();
+    const auto isCalm = [&] {
+        if (HttpClient::Instance().IsBusy() || Workers::AreBusy()) calmSince = Time::Game();
+        return Time::HasPassed(calmSince + kSettleSeconds, Time::Game());
+    };
+    co_await Until(isCalm, "the game to come to rest");
 }
 
 Task<> Tourist::UntilNothingLoads() const {
@@ -84,6 +96,13 @@ void Tourist::Shoot(std::string_view stop) {
     if (_pictureFolder.empty()) return;
     const std::filesystem::path file = _pictureFolder / fmt::format("{:02}-{}.png", ++_picturesTaken, stop);
     Files::Write(file, Png::Encode(Drawing::TakePicture(), Png::Channels::Rgb, {})).OrThrow();
+}
+
+std::string_view SceneName(ActivityScene scene) {
+    // All but the two play scenes are called as their files are.
+    if (scene == ActivityScene::Play) return "Play";
+    if (scene == ActivityScene::MultiPlay) return "MultiPlay";
+    return *CommonAttribute::GetStringValue(scene);
 }
 
 bool IsIn(ActivityScene scene) {

@@ -19,11 +19,14 @@ public:
     /// Makes the gestures, and gives any popup the time to open or close.
     Engine::Task<> Do(Engine::Hand hand) const;
     Engine::Task<> Tap(Engine::Spot spot) const;
+    /// Waits for a label that reads just so, and taps it.
+    Engine::Task<> TapLabel(std::string text) const;
     /// Taps, and waits until that scene has been entered.
     Engine::Task<> TapInto(Engine::Spot spot, ActivityScene scene) const;
     /// Waits for the condition. `expectation` completes the failure's sentence "the tour expected ...".
     Engine::Task<> Until(std::function<bool()> condition, std::string expectation) const;
-    /// Waits as long as a popup takes to open or close.
+    /// Waits until no request and no worker has been busy for as long as a popup takes to open or close. So a
+    /// slow machine or service delays the tour, but does not make it tap too early.
     Engine::Task<> Settle() const;
 
     /// Waits until neither the shutter nor the loading popup of the scene's "Overlays" is in the way.
@@ -40,6 +43,8 @@ private:
 /// Fails the tour unless `holds` is true. `expectation` completes the sentence "the tour expected ...".
 void Expect(bool holds, std::string_view expectation);
 
+/// The name of the scene's member of `ActivityScene`.
+std::string_view SceneName(ActivityScene scene);
 /// Whether the game has finished entering that scene.
 bool IsIn(ActivityScene scene);
 /// Whether the popup at that path of the present scene has finished opening, and is not closing yet.

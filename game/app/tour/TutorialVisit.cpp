@@ -1,7 +1,7 @@
 #include "app/tour/TutorialVisit.h"
 
+#include "app/tour/PlayVisit.h"
 #include "engine/task/Waits.h"
-#include "play/session/PlayByHand.h"
 #include "scenes/tutorial/TutorialFlow.h"
 
 namespace Zentile::Tour {
@@ -21,8 +21,7 @@ bool AwaitsPlayer() {
 
 Task<> Play(Tourist& tourist) {
     const Ref<SessionPlayer> session = Scenes::FindActive<SessionPlayer>();
-    PlayByHand(*session);
-    co_await WaitSeconds(session->Sequence()->Duration().MillisecondTime() / 1000.0 / 2);
+    co_await PlayMostNotes(tourist, session);
     tourist.Shoot("tutorial-play");
     co_await tourist.Until([&] { return session->IsOnEndPosition(); }, "the tutorial's song to end");
     Expect(session->PlayResult().Rating >= ScoreRank::B, "the tutorial's song to be cleared");
@@ -31,6 +30,7 @@ Task<> Play(Tourist& tourist) {
 Task<> EnterName(Tourist& tourist) {
     co_await tourist.Do(
         Hand().Tap("Name/Window/Body/Field").Wait(0.1).Type("たびびと").Key(KeyEvent::Key::Enter));
+    tourist.Shoot("name");
     co_await tourist.Tap("Name/Window/Buttons/Enter");
 }
 
