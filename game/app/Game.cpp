@@ -1,5 +1,7 @@
 #include "app/Game.h"
 
+#include <malloc.h>
+
 #include <thread>
 
 #include "app/Shortcut.h"
@@ -16,6 +18,18 @@ namespace Zentile {
 
 using namespace Engine;
 
+namespace {
+
+/// Left to itself, the allocator soon takes even decoded songs from the heaps of its threads, each of which
+/// then keeps that much memory for good.
+void HandLargeBlocksBackToTheSystem() {
+    constexpr int kLargeBlock = 4 << 20;
+    mallopt(M_MMAP_THRESHOLD, kLargeBlock);
+    mallopt(M_TRIM_THRESHOLD, 2 * kLargeBlock);
+}
+
+}  // namespace
+
 bool Game::HandOverLaunchUrl(const Options& options) {
     if (options.launchUrl.empty() || !FolderLock::IsHeld(options.GameFolder())) return false;
     LaunchUrl::HandOver(options.GameFolder(), options.launchUrl).OrThrow();
@@ -25,6 +39,7 @@ bool Game::HandOverLaunchUrl(const Options& options) {
 Game::Game(const Options& options, std::string version)
     : _folderLock(FolderLock::Take(options.GameFolder(),
                                    "another game uses it. Close that, or give this one --player NAME")) {
+    HandLargeBlocksBackToTheSystem();
     ApplicationSettings settings = Settle(options, std::move(version));
     // Which clock the game runs on depends on whether a window opens, and only trying tells.
     if (!options.isOffScreen) _application.emplace(settings, _deviceClock);
@@ -50,7 +65,9 @@ void Game::RunUntil(const Task<>& task) {
     while (task.IsPending()) {
         _offScreenClock.Advance(AwaitNextFrame());
         if (_service) _service->TellTime(_offScreenClock.UtcNow());
+        const double begun = _deviceClock.RealSeconds();
         _application->RunFrame();
+        if (_onFrame) _onFrame(_deviceClock.RealSeconds() - begun);
     }
     task.Result();
 }

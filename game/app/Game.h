@@ -29,6 +29,8 @@ public:
     /// network and the workers allow, but in real time while a call to the hub is open. A local service that
     /// this game started keeps the same time. The task's failure is thrown.
     void RunUntil(const Engine::Task<>& task);
+    /// From now on `RunUntil` tells after each frame how many seconds of the device's clock it has taken.
+    void TimeFrames(std::function<void(double)> onFrame) { _onFrame = std::move(onFrame); }
 
 private:
     Engine::ApplicationSettings Settle(const Options& options, std::string version);
@@ -40,6 +42,7 @@ private:
     Engine::ManualClock _offScreenClock;
     /// When the last off-screen frame began, in seconds on the device's clock.
     double _lastFrameAt = 0;
+    std::function<void(double)> _onFrame;
     std::unique_ptr<ServiceProcess> _service;
     std::optional<Engine::Application> _application;
 };

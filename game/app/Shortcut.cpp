@@ -43,18 +43,6 @@ Task<> RenewBundles() {
     if (!co_await work->Run()) throw Error("the bundles cannot be fetched");
 }
 
-/// Opens a play session in the `Unlimited` category, which costs no stamina and lets the chart be played
-/// again at once.
-Task<Request::PlayCommand> OpenSession(Record<Music> song, PlayDifficulty difficulty) {
-    if (!SoundAssetPool::IsDownloaded(song)) co_await SoundAssetPool::Download(song);
-    const auto fumen = FumenRecords::GetOfficialFumen(song->Identifier, difficulty);
-    const auto started = co_await GameRequest::Stage::StartStage(song->Identifier, fumen->Identifier,
-                                                                 GameRequest::PlayEntryMode::Free);
-    if (!started.IsSuccess()) throw Error(started.Message);
-    co_return Request::PlayCommand{
-        .Fumen = fumen, .Session = started.Contents, .PlayCategory = MusicPlayCategory::Unlimited};
-}
-
 Task<MultiplayRoom> TakeSeat(Record<Music> song) {
     const auto offer = co_await GameRequest::Matching::JoinRandomRoom(song->Identifier);
     if (!offer.IsSuccess() || !offer.Contents) throw Error("no room is offered: " + offer.Message);
@@ -64,16 +52,6 @@ Task<MultiplayRoom> TakeSeat(Record<Music> song) {
         throw Error("the hub cannot be reached");
     co_await MatchingSystem::Reserve(PlayerProperty::Account(), room.Identifier);
     co_return room;
-}
-
-/// Opens a match in the `Arcade` category, the only one in which a match earns its bonuses.
-Task<Request::MultiPlayCommand> OpenMatch(Record<Music> song, PlayDifficulty difficulty) {
-    const MultiplayRoom room = co_await TakeSeat(song);
-    const auto fumen = FumenRecords::GetOfficialFumen(song->Identifier, difficulty);
-    const auto started = co_await GameRequest::Stage::StartMultiStage(
-        song->Identifier, fumen->Identifier, room.Identifier, GameRequest::PlayEntryMode::Action);
-    if (!started.IsSuccess()) throw Error(started.Message);
-    co_return Request::MultiPlayCommand{fumen, started.Contents, MusicPlayCategory::Arcade, room};
 }
 
 Task<> EnterChart() {
@@ -91,6 +69,25 @@ Task<> EnterChart() {
 }
 
 }  // namespace
+
+Task<Request::PlayCommand> OpenSession(Record<Music> song, PlayDifficulty difficulty) {
+    if (!SoundAssetPool::IsDownloaded(song)) co_await SoundAssetPool::Download(song);
+    const auto fumen = FumenRecords::GetOfficialFumen(song->Identifier, difficulty);
+    const auto started = co_await GameRequest::Stage::StartStage(song->Identifier, fumen->Identifier,
+                                                                 GameRequest::PlayEntryMode::Free);
+    if (!started.IsSuccess()) throw Error(started.Message);
+    co_return Request::PlayCommand{
+        .Fumen = fumen, .Session = started.Contents, .PlayCategory = MusicPlayCategory::Unlimited};
+}
+
+Task<Request::MultiPlayCommand> OpenMatch(Record<Music> song, PlayDifficulty difficulty) {
+    const MultiplayRoom room = co_await TakeSeat(song);
+    const auto fumen = FumenRecords::GetOfficialFumen(song->Identifier, difficulty);
+    const auto started = co_await GameRequest::Stage::StartMultiStage(
+        song->Identifier, fumen->Identifier, room.Identifier, GameRequest::PlayEntryMode::Action);
+    if (!started.IsSuccess()) throw Error(started.Message);
+    co_return Request::MultiPlayCommand{fumen, started.Contents, MusicPlayCategory::Arcade, room};
+}
 
 Task<> TakeShortcut() {
     Scenes::EndAllButResident();

@@ -19,6 +19,7 @@ public:
     void LaunchIntoHome(std::vector<std::string_view> words = {});
 
     void RunUntil(const Engine::Task<>& task) { _game->RunUntil(task); }
+    void TimeFrames(std::function<void(double)> onFrame) { _game->TimeFrames(std::move(onFrame)); }
 
     /// The lines that the local service has logged since the last call: one for each command or file.
     std::vector<std::string> TakeServiceLog();

@@ -1,7 +1,9 @@
 #include <gmock/gmock.h>
 
 #include <cmath>
+#include <set>
 
+#include "app/testing/SceneRounds.h"
 #include "app/testing/TestGame.h"
 #include "app/tour/Tour.h"
 #include "app/tour/Tourist.h"
@@ -68,8 +70,28 @@ protected:
 
 TEST_F(WholeGame, TheTourFindsEveryScreenAnsweringItsTouches) {
     Launch();
+    std::set<ActivityScene> entered{ActivityScene::Entry};
+    const Subscription watching =
+        SystemContext::OnEndLoadScene().Subscribe([&](SceneChange change) { entered.insert(change.next); });
     RunUntil(Tour::Take({}));
+    EXPECT_EQ(entered.size(), StringValuesOf(ActivityScene{}).size());
     EXPECT_EQ(SystemContext::CurrentCommand().Scene(), ActivityScene::Home);
+
+    const std::vector<std::string> served = TakeServiceLog();
+    for (const char* deed :
+         {"stage.Result", "stage.ResultMulti", "gacha.Exec", "billing.BuyzBlockPack", "user.ExchangeItem",
+          "lab.UploadSeq", "lab.DownloadSeq", "festival.FumenCreateEntry"})
+        EXPECT_GE(CountWith(served, fmt::format("{} 200", deed)), 1) << deed;
+}
+
+TEST_F(WholeGame, ARoundThroughAllScenesLeavesNothingBehind) {
+    Launch();
+    Zentile::Testing::SceneRounds rounds;
+    RunUntil(rounds.Begin());
+    RunUntil(rounds.Take(1));
+    const Census before = Census::Take();
+    RunUntil(rounds.Take(1));
+    EXPECT_EQ(Census::Take().Total(), before.Total());
 }
 
 TEST_F(WholeGame, TheShortcutPlaysTheChartThatWasAskedFor) {
