@@ -18,8 +18,8 @@ public:
     explicit SoundClip(Decoding decoding) : _decoding(std::move(decoding)) {}
 
     /// The decoded sound, which is never null but has no samples once the clip is released. A source that is
-    /// playing it plays to the end. Waits for a decoding that is still under way, and throws `ContentError` if
-    /// that has failed.
+    /// playing it plays to the end. Waits for a decoding that is still under way, and throws `ContentError`
+    /// if that has failed.
     const std::shared_ptr<const Pcm>& Sound() const { return _decoding.get(); }
 
 private:

@@ -23,7 +23,8 @@ Task<> UntilNothingIsOpen(Tourist& tourist) {
 Task<> MakeChart(Tourist& tourist) {
     co_await tourist.Tap("Canvas/Pages/Home/Workbench/Create");
     const std::string song = MusicRecords::Get(PlayOptions::kSampleSong)->Name;
-    co_await tourist.Do(Hand().Tap("Songs/Window/Body/Filter").Wait(0.1).Type(song).Key(KeyEvent::Key::Enter));
+    co_await tourist.Do(
+        Hand().Tap("Songs/Window/Body/Filter").Wait(0.1).Type(song).Key(KeyEvent::Key::Enter));
     co_await tourist.Tap("Songs/Window/Body/Well/List/Viewport/Content/Song");
     co_await tourist.TapInto("Songs/Window/Buttons/Decide", ActivityScene::Edit);
     co_await TryEditor(tourist);
