@@ -1,7 +1,7 @@
 #include "app/ChildProcess.h"
 #include "app/tour/EntryVisit.h"
-#include "engine/app/Installation.h"
 #include "engine/base/FolderLock.h"
+#include "engine/setup/Installation.h"
 #include "engine/testing/Measurement.h"
 #include "engine/testing/TemporaryFolder.h"
 
