@@ -51,20 +51,20 @@ void MatchRig::Enter(const Request::MultiPlayCommand& command) {
 
 HubPartner& MatchRig::AddPartner(const std::string& name) {
     HubPartner& partner = partners.emplace_back(service, name);
-    App().Await(partner.JoinRandomRoom(kSong));
+    Await(partner.JoinRandomRoom(kSong));
     UntilHeard([&] { return Shows(name); });
     return partner;
 }
 
 void MatchRig::BeginSong() {
     if (IsShown("Room/Floor/Counter")) {
-        for (HubPartner& partner : partners) App().Await(partner.Hub().RequestNext(true));
+        for (HubPartner& partner : partners) Await(partner.Hub().RequestNext(true));
         // A full room closes without the player's word.
         const std::string next = "Room/Floor/Counter/Countdown/Next";
         if (IsShown(next)) App().Tap(next);
     }
     UntilHeard([] { return IsShown("Finish"); });
-    for (HubPartner& partner : partners) App().Await(partner.Hub().RequestStart());
+    for (HubPartner& partner : partners) Await(partner.Hub().RequestStart());
     Until([] { return !IsShown("Room"); });
     UntilHeard([] { return IsShown("Screen/CountIn"); });
     Until([] { return Session().IsPlaying(); });

@@ -75,7 +75,7 @@ TEST_F(MultiPlay, FourFillARoomShareTheirScoresAndBonusesAndAreRewardedAndTheNex
     Enter(command);
     HubPartner& aoi = AddPartner("あおい");
     HubPartner& leaver = AddPartner("とてもながいなまえだ");
-    App().Await(aoi.Hub().RequestNext(true));
+    Await(aoi.Hub().RequestNext(true));
     UntilHeard([&] { return Find<MatchingPlayerList>().IsPrepared(aoi.PlayerId()); });
     Wait(0.5);
     Shoot("random-room");
@@ -84,16 +84,16 @@ TEST_F(MultiPlay, FourFillARoomShareTheirScoresAndBonusesAndAreRewardedAndTheNex
     EXPECT_TRUE(Find<MatchingPlayerList>().IsPrepared(aoi.PlayerId()));
     Wait(0.5);
     Shoot("full-room");
-    for (HubPartner& partner : partners) App().Await(partner.Hub().RequestStart());
+    for (HubPartner& partner : partners) Await(partner.Hub().RequestStart());
     Until([] { return !IsShown("Room"); });
     UntilHeard([] { return IsShown("Screen/CountIn"); });
     Wait(0.6);
     Shoot("count-in");
     Until([] { return Session().IsPlaying(); });
 
-    App().Await(aoi.Hub().SendCombo(31));
-    App().Await(aoi.Hub().SendScore(300'000));
-    App().Await(leaver.Hub().SendScore(200'000));
+    Await(aoi.Hub().SendCombo(31));
+    Await(aoi.Hub().SendScore(300'000));
+    Await(leaver.Hub().SendScore(200'000));
     UntilHeard([] { return MatchingSystem::BonusCount() == 1; });
     Wait(0.3);
     EXPECT_EQ(std::pair(Find<PlayBonusGauge>().Progress(), Bonus().AcquisitionCount()), std::pair(1.0f, 0));
@@ -111,8 +111,8 @@ TEST_F(MultiPlay, FourFillARoomShareTheirScoresAndBonusesAndAreRewardedAndTheNex
     Until([] { return Session().IsOnEndPosition(); });
     Wait(1);
     Shoot("waiting");
-    App().Await(aoi.Finish(700'000, 80'000, 90));
-    App().Await(ren.Finish(350'000));
+    Await(aoi.Finish(700'000, 80'000, 90));
+    Await(ren.Finish(350'000));
     UntilMatchIsDecided();
     const MatchingPlay::MultiPlayResult result = *MatchingSystem::TotalResult();
     Until([&] { return OnBoard(aoi.PlayerId()).DisplayedScore() > 730'000; });
@@ -199,7 +199,7 @@ TEST_F(MultiPlay, AFullRoomOfPerfectPlaysEarnsTenCubesAndTheTwentiethPlayAsksFor
     Enter(Admit(Official(ChartBuilder(900).Run(180, 8, 75).Build())));
     for (const char* name : {"あおい", "れん", "そら"}) AddPartner(name);
     BeginSong();
-    for (HubPartner& partner : partners) App().Await(partner.Finish(900'000, 100'000));
+    for (HubPartner& partner : partners) Await(partner.Finish(900'000, 100'000));
     UntilMatchIsDecided();
     SkipToControls();
     TapLabel("次へ");
