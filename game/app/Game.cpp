@@ -98,7 +98,7 @@ ApplicationSettings Game::Settle(const Options& options, std::string version) {
             .resourceFolder = Installation::Content() / "resources",
             .dataFolder = options.GameFolder(),
             .configuration = std::move(configuration),
-            .platform = {.title = "Zentile"},
+            .platform = {.title = options.player.empty() ? "Zentile" : "Zentile - " + options.player},
             .background = Background::WhenHidden};
 }
 
