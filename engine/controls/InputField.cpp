@@ -38,6 +38,8 @@ void InputField::Describe(Fields& fields) {
     fields.Optional("selectAllOnFocus", _selectsAllOnFocus);
     fields.Optional("resetOnCancel", _resetsOnCancel);
     fields.Optional("swallowBack", _swallowsBack);
+    fields.Optional("autoFocus", _focusesItself);
+    fields.Optional("submit", _submit);
     fields.Optional("validator", _validator);
     _text.Set(std::move(text));
 }
@@ -93,6 +95,7 @@ bool InputField::KeyPressed(const KeyEvent& key) {
         return _swallowsBack;
     } else if (key.key == Key::Enter && !_isMultiLine) {
         EndEdit();
+        if (_submit) _submit->PointerClick({});
     } else {
         Edit(key);
         Publish();
@@ -107,14 +110,24 @@ void InputField::Wake() {
 
 void InputField::Disabled() {
     Draggable::Disabled();
+    _wasUsable = false;
     if (!_isEditing) return;
     StopEditing();
     Publish();
 }
 
 void InputField::EndOfFrame() {
-    if (!_isEditing) return;
-    IsInteractable() && GetObject().IsOnTop() ? ShowMarks() : EndEdit();
+    if (!_isEditing && !_focusesItself) return;
+    const bool isUsable = IsInteractable() && GetObject().IsOnTop();
+    if (_focusesItself) FocusWhenItAppears(isUsable);
+    if (_isEditing) isUsable ? ShowMarks() : EndEdit();
+}
+
+void InputField::FocusWhenItAppears(bool isUsable) {
+    if (std::exchange(_wasUsable, isUsable) || !isUsable) return;
+    Selection::Select(GetObject());
+    // It may still be selected from its last appearance.
+    BeginEdit();
 }
 
 void InputField::BeginEdit() {

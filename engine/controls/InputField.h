@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/controls/Button.h"
 #include "engine/controls/Draggable.h"
 #include "engine/controls/InputValidator.h"
 #include "engine/controls/TextEdit.h"
@@ -59,6 +60,7 @@ protected:
 private:
     void EndOfFrame() override;
 
+    void FocusWhenItAppears(bool isUsable);
     void BeginEdit();
     void EndEdit();
     void StopEditing();
@@ -87,8 +89,14 @@ private:
     bool _resetsOnCancel = true;
     /// Whether the back key that ends an edit does nothing else. Otherwise it goes on to the scene.
     bool _swallowsBack = false;
+    /// Whether an edit begins without a press, each time that the field becomes usable: for the one field of a
+    /// popup.
+    bool _focusesItself = false;
+    /// The button that Enter clicks once it has ended the edit. It may be missing.
+    Ref<Button> _submit;
     std::shared_ptr<InputValidator> _validator;
 
+    bool _wasUsable = false;
     TextEdit _edit;
     std::u32string _composition;
     bool _isEditing = false;

@@ -95,17 +95,18 @@ TEST_F(MessagePopups, ASelectionIgnoresTheBackKeyAndForgetsItsLastAnswer) {
     EXPECT_EQ(app.Await(closed), 0);
 }
 
-TEST_F(MessagePopups, AnInputAnswersWhatWasTypedAndKeepsIt) {
+TEST_F(MessagePopups, AnInputTakesTheKeyboardAtOnceAnswersWhatWasTypedAndKeepsIt) {
     auto& popup = app.Find<UserInputPopup>("Input");
     const Task<std::string> name = popup.Open();
     Settle();
-    app.Play(Hand().Tap("Input/Window/Body/Field").Type("ゆきあかり"));
+    app.Play(Hand().Type("ゆきあかり"));
     Shoot("input");
-    app.Tap("Input/Window/Buttons/Enter");
+    app.Play(Hand().Key(KeyEvent::Key::Enter));
     EXPECT_EQ(app.Await(name), "ゆきあかり");
 
     const Task<std::string> again = popup.Open();
     Settle();
+    EXPECT_TRUE(app.Find<InputField>("Input/Window/Body/Field").IsEditing());
     app.Tap("Input/Window/Buttons/Enter");
     EXPECT_EQ(app.Await(again), "ゆきあかり");
 }
