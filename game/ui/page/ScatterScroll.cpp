@@ -66,6 +66,10 @@ void ScatterScroll::Start() {
     _scroll->SetScrolls(Axis::Horizontal, _mode == Mode::Banner);
     _scroll->OnEndDrag().Subscribe(
         *this, [this](const PointerEvent& end) { _mode == Mode::Banner ? Snap() : Swipe(end); });
+    _scroll->OnWheel().Subscribe(*this, [this](const WheelEvent& wheel) {
+        const float onwards = wheel.delta.x - wheel.delta.y;
+        if (onwards != 0) onwards > 0 ? Advance() : Previous();
+    });
     _next->OnClick().Subscribe(*this, [this] { Advance(); });
     _previous->OnClick().Subscribe(*this, [this] { Previous(); });
 }

@@ -5,8 +5,8 @@
 
 namespace Zentile {
 
-/// The base of the menus that unfold from the menu bar. They are not modal: a press outside closes them, and
-/// the back key does not. A `Choice` has a flag `Selected`, which is false when nothing was chosen.
+/// The base of the menus that unfold from the menu bar. They are not modal: a press outside closes them, as
+/// does the back key. A `Choice` has a flag `Selected`, which is false when nothing was chosen.
 template <class Choice>
 class ChoicePopup : public PopupFrame<Choice()> {
     using Frame = PopupFrame<Choice()>;

@@ -134,11 +134,16 @@ TEST_F(MenuBarTest, WhatIsPressedUnderTheLockIsDroppedForGoodAndWorksAfterwards)
     EXPECT_EQ(CurrentScene(), Lab);
 }
 
-TEST_F(MenuBarTest, APopupClosesOnATapOutsideAndOnASecondPressHoweverLong) {
+TEST_F(MenuBarTest, APopupClosesOnATapOutsideOnTheBackKeyAndOnASecondPressHoweverLong) {
     Enter(Home);
     Press("Menu");
     ASSERT_TRUE(IsOpen("MenuBar/MenuPopup"));
     TapOutside();
+    EXPECT_FALSE(IsOpen("MenuBar/MenuPopup"));
+
+    Press("Menu");
+    app.Play(Hand().Back());
+    Settle();
     EXPECT_FALSE(IsOpen("MenuBar/MenuPopup"));
 
     for (const double seconds : {0.05, 1.0}) {

@@ -92,6 +92,16 @@ TEST_F(ScatterScrollTest, ABannerSnapsBackUnlessItWasDraggedPastTheThreshold) {
     EXPECT_THAT(changes, ElementsAre(Pair(1, Direction::Forward), Pair(0, Direction::Back)));
 }
 
+TEST_F(ScatterScrollTest, TheWheelTurnsItByOneElement) {
+    Load(5);
+    const Vector2 middle = carousel->GetObject().Get<Rect>()->WorldBounds().Center();
+    for (const auto& [notches, strip] : {std::pair{-3.f, "0[1]2"}, {1.f, "4[0]1"}}) {
+        app.Play(Hand().Wheel(middle, {0, notches}));
+        app.StepFor(0.3);
+        EXPECT_EQ(Strip(), strip);
+    }
+}
+
 TEST_F(ScatterScrollTest, PagesTurnOnlyAtASwipe) {
     Load(5, "Page");
     Play(Hand().Drag(Vector2{900, 960}, Vector2{100, 960}));
