@@ -128,6 +128,8 @@ void Room::SendCombo(CallId call, int combo) {
 void Room::RegisterResult(CallId call, Performance result) {
     Holder& member = MemberOf(call);
     Require(_phase >= Phase::Playing && !member.hasRegistered, kOutOfTurn);
+    // A result tells the run at the song's end, and the combos that were sent meanwhile tell the longest.
+    result.combo = std::max(result.combo, member.performance.combo);
     member.performance = result;
     member.hasRegistered = true;
     if (!_firstResultAt) _firstResultAt = _clock.RealSeconds();
