@@ -10,6 +10,15 @@ namespace Zentile::MatchEntry {
 
 using namespace Engine;
 
+namespace {
+
+/// The texts that come with gRPC's codes are the library's own, in English and meant for developers.
+bool IsWordedByHub(const MatchingPlay::MatchingException& error) {
+    return error.ErrorCode > MatchingPlay::ErrorCode::Unauthenticated;
+}
+
+}  // namespace
+
 Task<bool> TakeSeat(EntryPopups popups, MultiplayRoom room) {
     Debug::Log("[Music Select] Connect Matching Server {}", room.Identifier);
     if (!co_await MatchingSystem::Connect(room.ContainerEntryPoint, room.SecureConnection,
@@ -34,7 +43,7 @@ Task<> Guard(EntryPopups popups, std::shared_ptr<const ErrorTable> matchingError
         message = error.what();
         mustReboot = true;
     } catch (const MatchingPlay::MatchingException& error) {
-        message = wording == Wording::OfException
+        message = wording == Wording::OfException && IsWordedByHub(error)
                       ? error.what()
                       : ErrorTableSupport::Convert(matchingErrorTable, error.ErrorCode).value_or("");
     } catch (const Cancelled&) {

@@ -1,5 +1,6 @@
 #include "shared/stamina/StaminaRecovery.h"
 
+#include "core/scene/SystemContext.h"
 #include "records/player/PlayerProperty.h"
 
 namespace Zentile {
@@ -48,6 +49,11 @@ Task<RecoveryStaminaAction> OfferRecovery(StaminaRecovery recovery, int shortage
     if (wantsShop) co_return RecoveryStaminaAction::Purchase;
     if (answer.action == RecoveryStaminaAction::Item) co_await UseItem(recovery, answer.item);
     co_return answer.action;
+}
+
+Task<> VisitShop(Ref<StaminaAlertPopup> alert) {
+    co_await alert->OnDisappear().First();
+    co_await SystemContext::Forward(Request::PurchaseCommand{PurchaseMode::Purchase}, {.backup = true});
 }
 
 }  // namespace Zentile

@@ -22,7 +22,8 @@ Task<bool> HasStaminaFor(StaminaRecovery recovery, Chart chart) {
     const auto status = co_await GameRequest::User::CheckStamina(chart->Identifier);
     if (!co_await recovery.popups.Accept(status)) co_return false;
     if (status.Contents.IsSufficient) co_return true;
-    co_await OfferRecovery(recovery, status.Contents.Shortage);
+    const RecoveryStaminaAction action = co_await OfferRecovery(recovery, status.Contents.Shortage);
+    if (action == RecoveryStaminaAction::Purchase) co_await VisitShop(recovery.alert);
     co_return false;
 }
 

@@ -11,6 +11,7 @@
 #include "records/songs/MusicRecords.h"
 #include "scenes/menu/match/FumenList.h"
 #include "scenes/menu/testing/MenuRig.h"
+#include "shared/stamina/RecoveryStaminaItemPanel.h"
 
 namespace Zentile::Testing {
 
@@ -146,6 +147,21 @@ TEST_F(FriendRoomTest, ShortOfStaminaThePlayerRecoversAndConfirmsAgain) {
     EXPECT_EQ(rig.CurrentScene(), ActivityScene::MultiPlay);
 }
 
+TEST_F(FriendRoomTest, TheAlertLeadsToTheShopAndBackToTheChosenChart) {
+    const auto now = rig.service.clock.UtcNow().UnixSeconds();
+    rig.ChangePlayer([&](Server::Player& player) { player.stamina = {0, now}; });
+    ChooseFirstChart();
+    rig.TapLabel("参加する");
+    rig.Tap(*rig.Find<RecoveryStaminaItemPanel>().GetObject().Find("Shop"));
+    EXPECT_EQ(rig.CurrentScene(), ActivityScene::Purchase);
+
+    rig.Await(SystemContext::Back());
+    rig.Settle();
+    EXPECT_TRUE(rig.IsFree());
+    rig.TapLabel("参加する");
+    EXPECT_EQ(rig.TimesSent("user.CheckStamina"), 2u);
+}
+
 TEST_F(FriendRoomTest, ARoomThatHasStartedIsRefused) {
     ChooseFirstChart();
     rig.Await(partner.GetReady());
@@ -197,6 +213,8 @@ TEST_F(FriendRoomTest, AHubThatFailsCostsNoStaminaAndTheJoinCanBeTriedAgain) {
     ScriptedHub hub;
     hub.Refuse(MatchingPlay::MethodId::Reserve, MatchingPlay::ErrorCode::FailedReserveRoom, "満員です。");
     expectFailure(hub.Address(), "満員です。");
+    hub.Refuse(MatchingPlay::MethodId::Reserve, MatchingPlay::ErrorCode::Unavailable, "Socket closed");
+    expectFailure(hub.Address(), "マッチングサーバーとの接続が切れました。");
     EXPECT_EQ(rig.TimesSent("stage.StartMultiStage"), 0u);
 
     rig.TapLabel("参加する");

@@ -22,18 +22,12 @@ Task<> RecoverByAdvert(PlayEntryParts& parts, AdvertOccasion occasion, Record<Mu
     co_await parts.messagePopup->Open(Formatter::Format(TextOf(parts.movieStaminaSuccessMessage), restored));
 }
 
-/// The scene is kept, so that the player comes back to the chosen chart.
-Task<> VisitShop(PlayEntryParts& parts) {
-    co_await parts.staminaAlertPopup->OnDisappear().First();
-    co_await SystemContext::Forward(Request::PurchaseCommand{PurchaseMode::Purchase}, {.backup = true});
-}
-
 Task<> HandleShortage(PlayEntryParts& parts, int shortage, AdvertOccasion occasion, Record<Music> taken) {
     const StaminaRecovery recovery{parts.popups, parts.staminaAlertPopup, parts.recoveryPopup,
                                    parts.serverNoResponseMessage};
     const RecoveryStaminaAction action = co_await OfferRecovery(recovery, shortage);
     if (action == RecoveryStaminaAction::Advertise) co_await RecoverByAdvert(parts, occasion, taken);
-    if (action == RecoveryStaminaAction::Purchase) co_await VisitShop(parts);
+    if (action == RecoveryStaminaAction::Purchase) co_await VisitShop(parts.staminaAlertPopup);
 }
 
 }  // namespace
