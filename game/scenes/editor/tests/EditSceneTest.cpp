@@ -122,7 +122,7 @@ TEST_F(EditScene, EachJudgeTimingClapsOnTimeUnlessTheClapsAreOff) {
 TEST_F(EditScene, AHoldTakesALongPressAChipInLineAndAnEndFarEnoughAway) {
     OpenNew();
     SeekTo(Sector(1200));
-    Play(Hand().Hold(Panel(5), 2.1));
+    Play(Hand().Hold(Panel(5), 0.9));
     Shoot("chip");
     Tap(Panel(10));
     EXPECT_FALSE(IsShown("Canvas/Input/Stop"));
@@ -225,6 +225,19 @@ TEST_F(EditScene, TheTimelineFollowsTheSongAtUnevenFramesWithoutMovingItAndTheBa
     Play(Hand().Wheel("Canvas/Timeline", {0, -3}));
     EXPECT_NEAR(Song().CurrentPosition(), Timeline().CurrentPosition().MillisecondTime(), 5);
     EXPECT_GT(std::abs(Song().CurrentPosition() - quarter), 500);
+}
+
+TEST_F(EditScene, TheWheelStepsAlongTheGridSoThatNotesLandOnTheBeat) {
+    constexpr int kBeat = 125;
+    OpenNew();
+    Shoot("guide");
+    const std::pair<float, int> turns[] = {{1, 0}, {-5, 5}, {2, 3}, {-0.5f, 3}, {-0.5f, 4}};
+    for (const auto& [notches, beat] : turns) {
+        Play(Hand().Wheel("Canvas/Timeline", {0, notches}));
+        EXPECT_NEAR(Timeline().CurrentPosition().Value(), beat * kBeat, 1) << notches;
+    }
+    Tap(Panel(0));
+    EXPECT_NEAR(Chart().Notes()[0].Position.Value(), 4 * kBeat, 1);
 }
 
 TEST_F(EditScene, ASongThatIsPausedDuringADragDoesNotResumeWhenTheFingerLifts) {

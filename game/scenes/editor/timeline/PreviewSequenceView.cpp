@@ -38,10 +38,7 @@ void PreviewSequenceView::Start() {
     ScrollView& scroll = *_scrollRectView;
     scroll.OnBeginDrag().Subscribe(*this, [this] { BeginDrag(); });
     scroll.OnEndDrag().Subscribe(*this, [this] { EndDrag(); });
-    // Setting the position tells of it, so that the song follows the wheel as it follows a drag.
-    scroll.OnWheel().Subscribe(*this, [this] {
-        SetCurrentPosition(std::max(Sector::Zero, std::min(CurrentPosition(), _duration)));
-    });
+    scroll.OnWheel().Subscribe(*this, [this](const WheelEvent& wheel) { TurnWheel(wheel); });
     scroll.Changes().Subscribe(*this, [this] { Rebuild(); });
     Watch([this] {
         return std::pair(Content()->Size().x, _scrollRectView->Viewport()->Size().x);
@@ -150,6 +147,21 @@ void PreviewSequenceView::EndDrag() {
     if (MeasureDivision() != RhythmDivision::None)
         SetCurrentPosition(AlignmentCalculate::Alignment(_ruler.GridPoints(), CurrentPosition()));
     _onEndControlCursor.Emit(CurrentPosition());
+}
+
+void PreviewSequenceView::TurnWheel(const WheelEvent& wheel) {
+    _wheelNotches += wheel.delta.x - wheel.delta.y;
+    const int steps = static_cast<int>(_wheelNotches);
+    _wheelNotches -= static_cast<float>(steps);
+    const std::vector<Sector> points = _ruler.GridPoints();
+    if (steps == 0 || points.empty() || _isDragged) return;
+
+    const auto nearest = std::ranges::find(points, AlignmentCalculate::Alignment(points, CurrentPosition()));
+    const Sector goal =
+        points[std::clamp<std::ptrdiff_t>(nearest - points.begin() + steps, 0, std::ssize(points) - 1)];
+    _onBeginControlCursor.Emit(CurrentPosition());
+    SetCurrentPosition(goal);
+    _onEndControlCursor.Emit(goal);
 }
 
 void PreviewSequenceView::Select(ValueRange<float> normalizedArea) {

@@ -88,6 +88,8 @@ private:
 
     void BeginDrag();
     void EndDrag();
+    /// Moves the cursor by one line of the grid for each notch, and tells of it as of a short drag.
+    void TurnWheel(const Engine::WheelEvent& wheel);
     void Select(ValueRange<float> normalizedArea);
 
     float Normalized(Sector position) const;
@@ -108,6 +110,8 @@ private:
 
     Sector _duration;
     bool _isDragged = false;
+    /// The part of a notch that has not moved the cursor yet: a touch pad sends fractions.
+    float _wheelNotches = 0;
     std::optional<Press> _press;
 
     Engine::Subject<> _onBeginRectangleSelection{*this};
