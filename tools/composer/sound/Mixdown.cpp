@@ -8,7 +8,9 @@ namespace {
 
 constexpr size_t kTail = FramesIn(5);
 constexpr float kCeiling = .8f;  // Lossy coding raises peaks, so they need room.
-constexpr float kSongLevel = .17f, kMenuLevel = .09f;
+// At the default volume the game plays menu music and effects 7 dB softer than songs and previews. So that a preview
+// neither startles after the menu's music nor drowns the buttons, it is softer than its song.
+constexpr float kSongLevel = .17f, kMenuLevel = .12f, kPreviewGain = .5f;
 
 /// For each frame, how far the kick drum has just pushed the others aside, from 0 to 1.
 std::vector<float> Ducking(const Score& score, size_t frames) {
@@ -102,6 +104,7 @@ Stereo MixDown(const Score& score) {
 Stereo CutPreview(const Score& song, const Stereo& sound) {
     const size_t start = FrameAt(song.TickAt(song.previewStart));
     Stereo preview(sound.begin() + start, sound.begin() + std::min(sound.size(), start + FramesIn(12)));
+    for (Frame& frame : preview) frame *= kPreviewGain;
     FadeIn(preview, .02);
     FadeOut(preview, 1.5);
     return preview;
