@@ -89,8 +89,8 @@ private:
     bool _resetsOnCancel = true;
     /// Whether the back key that ends an edit does nothing else. Otherwise it goes on to the scene.
     bool _swallowsBack = false;
-    /// Whether an edit begins without a press, each time that the field becomes usable: for the one field of a
-    /// popup.
+    /// Whether an edit begins without a press, each time that the field becomes usable: for the one field of
+    /// a popup.
     bool _focusesItself = false;
     /// The button that Enter clicks once it has ended the edit. It may be missing.
     Ref<Button> _submit;

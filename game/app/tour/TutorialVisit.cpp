@@ -28,8 +28,7 @@ Task<> Play(Tourist& tourist) {
 }
 
 Task<> EnterName(Tourist& tourist) {
-    co_await tourist.Do(
-        Hand().Tap("Name/Window/Body/Field").Wait(0.1).Type("たびびと"));
+    co_await tourist.Do(Hand().Tap("Name/Window/Body/Field").Wait(0.1).Type("たびびと"));
     tourist.Shoot("name");
     co_await tourist.Tap("Name/Window/Buttons/Enter");
 }

@@ -20,8 +20,8 @@ struct StaminaRecovery {
 /// outcome shown when this ends. `Advertise`, and `Purchase` for the shop button, are left to the caller.
 Engine::Task<RecoveryStaminaAction> OfferRecovery(StaminaRecovery recovery, int shortage);
 
-/// Follows a `Purchase` to the shop once the alert has gone. The scene is kept, so that the player comes back to
-/// the chosen chart.
+/// Follows a `Purchase` to the shop once the alert has gone. The scene is kept, so that the player comes back
+/// to the chosen chart.
 Engine::Task<> VisitShop(Engine::Ref<StaminaAlertPopup> alert);
 
 }  // namespace Zentile

@@ -8,8 +8,8 @@ namespace {
 
 constexpr size_t kTail = FramesIn(5);
 constexpr float kCeiling = .8f;  // Lossy coding raises peaks, so they need room.
-// At the default volume the game plays menu music and effects 7 dB softer than songs and previews. So that a preview
-// neither startles after the menu's music nor drowns the buttons, it is softer than its song.
+// At the default volume the game plays menu music and effects 7 dB softer than songs and previews. So that a
+// preview neither startles after the menu's music nor drowns the buttons, it is softer than its song.
 constexpr float kSongLevel = .17f, kMenuLevel = .12f, kPreviewGain = .5f;
 
 /// For each frame, how far the kick drum has just pushed the others aside, from 0 to 1.
