@@ -4,8 +4,10 @@
 #include <grpcpp/grpcpp.h>
 
 #include <algorithm>
+#include <condition_variable>
 #include <deque>
 #include <mutex>
+#include <thread>
 
 #include "engine/base/Strings.h"
 #include "matching/wire/ValueBlock.h"
@@ -18,7 +20,8 @@ namespace {
 /// The limit in bytes for an enciphered message: the cipher adds a length and up to a block of padding.
 constexpr int kLargestFrame = ValueBlock::kLargestSize + 32;
 
-/// One call with a completion queue of its own, which the reading thread works off.
+/// One call with a completion queue of its own, which the reading thread works off. A thread of its own
+/// starts the writes, since the library sends inside that call, and a frame must not wait for a socket.
 class NativeCall final : public ClientStreamWriter, public StreamReader {
 public:
     NativeCall(std::shared_ptr<grpc::Channel> channel, std::string_view method, const CallOptions& options) {
@@ -30,9 +33,11 @@ public:
         }
         _stream = grpc::GenericStub(std::move(channel)).PrepareCall(&_context, std::string(method), &_queue);
         _stream->StartCall(&_isWriting);
+        _writer = std::jthread([this](std::stop_token stop) { WriteUntil(stop); });
     }
 
     ~NativeCall() override {
+        _writer = {};
         Cancel();
         _queue.Shutdown();
         void* tag = nullptr;
@@ -71,29 +76,36 @@ private:
             const std::scoped_lock lock(_mutex);
             // After a failed write the flag stays set, so that nothing more is written.
             _isWriting = !isOk;
-            WriteNext();
+            if (!_outgoing.empty()) _mayWrite.notify_one();
         }
         return isOk;
     }
 
     void Enqueue(std::optional<Bytes> message) {
-        const std::scoped_lock lock(_mutex);
+        std::unique_lock lock(_mutex);
         if (std::exchange(_isComplete, _isComplete || !message)) return;
         _outgoing.push_back(std::move(message));
-        WriteNext();
+        lock.unlock();
+        _mayWrite.notify_one();
     }
 
     /// The library takes one write at a time.
-    void WriteNext() {
-        if (_isWriting || _outgoing.empty()) return;
-        _isWriting = true;
-        if (const std::optional<Bytes>& message = _outgoing.front()) {
-            const grpc::Slice slice(message->data(), message->size());
-            _stream->Write(grpc::ByteBuffer(&slice, 1), &_isWriting);
-        } else {
-            _stream->WritesDone(&_isWriting);
+    void WriteUntil(const std::stop_token& stop) {
+        std::unique_lock lock(_mutex);
+        while (_mayWrite.wait(lock, stop, [this] { return !_isWriting && !_outgoing.empty(); })) {
+            _isWriting = true;
+            const std::optional<Bytes> message = std::move(_outgoing.front());
+            _outgoing.pop_front();
+            lock.unlock();
+            StartWrite(message);
+            lock.lock();
         }
-        _outgoing.pop_front();
+    }
+
+    void StartWrite(const std::optional<Bytes>& message) {
+        if (!message) return _stream->WritesDone(&_isWriting);
+        const grpc::Slice slice(message->data(), message->size());
+        _stream->Write(grpc::ByteBuffer(&slice, 1), &_isWriting);
     }
 
     grpc::CompletionQueue _queue;
@@ -110,6 +122,8 @@ private:
     /// Whether a write is under way. The start of the call counts as its first write.
     bool _isWriting = true;
     bool _isComplete = false;
+    std::condition_variable_any _mayWrite;
+    std::jthread _writer;
 };
 
 grpc::ChannelArguments ArgumentsOf(std::span<const ChannelOption> options) {

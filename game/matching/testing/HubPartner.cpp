@@ -11,6 +11,39 @@ using namespace Engine;
 using namespace MatchingPlay;
 
 namespace Zentile::Testing {
+namespace {
+
+/// Passes on the messages of a call for as long as the flag is set.
+struct Earplug final : CallInvoker {
+    struct Reader final : StreamReader {
+        std::shared_ptr<StreamReader> next;
+        std::shared_ptr<const std::atomic<bool>> isListening;
+
+        bool MoveNext() override {
+            while (next->MoveNext()) {
+                if (*isListening) return true;
+            }
+            return false;
+        }
+        Bytes Current() const override { return next->Current(); }
+    };
+
+    Earplug(CallInvoker& next, std::shared_ptr<const std::atomic<bool>> isListening)
+        : next(next), isListening(std::move(isListening)) {}
+
+    DuplexCall AsyncDuplexStreamingCall(std::string_view method, const CallOptions& options) override {
+        DuplexCall call = next.AsyncDuplexStreamingCall(method, options);
+        const auto reader = std::make_shared<Reader>();
+        reader->next = std::exchange(call.ResponseStream, reader);
+        reader->isListening = isListening;
+        return call;
+    }
+
+    CallInvoker& next;
+    std::shared_ptr<const std::atomic<bool>> isListening;
+};
+
+}  // namespace
 
 HubPartner::HubPartner(Server::Testing::TestService& service, const std::string& name)
     : HubPartner(service, {}, {}) {
@@ -63,7 +96,8 @@ Task<> HubPartner::Finish(int baseScore, int bonusScore, int combo) {
 IMacthingPlay& HubPartner::Hub() {
     if (_client) return *_client;
     Channel channel(_service.HubAddress(), {true, CertificateStore::RootCertificates()}, {});
-    CryptInterceptor invoker(channel);
+    Earplug earplug(channel, _isListening);
+    CryptInterceptor invoker(earplug);
     _client = IMacthingPlayClient::Connect(invoker, {}, *this, _logger);
     return *_client;
 }

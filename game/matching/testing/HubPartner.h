@@ -1,5 +1,7 @@
 #pragma once
 
+#include <atomic>
+
 #include "matching/protocol/IMacthingPlayClient.h"
 #include "server/testing/TestService.h"
 
@@ -48,6 +50,9 @@ public:
     /// The bare client, for any request. It connects when there is no connection.
     MatchingPlay::IMacthingPlay& Hub();
     void Disconnect() { _client.reset(); }
+    /// From now on the partner's own thread drops whatever the hub sends, so that the main thread works for the
+    /// test's own player alone. No request is answered any more: send through `FireAndForget`.
+    void StopListening() { *_isListening = false; }
 
     /// The broadcasts that the partner has heard since the last call, a line each, and "Error" for a break:
     /// "OnJoin あおい 2" and "OnLeave あおい 1" with the number of members, "OnNotifyPlayerPrepared あおい",
@@ -84,6 +89,7 @@ private:
     std::string _roomId;
     std::vector<std::string> _heard;
     std::optional<MatchingPlay::MultiPlayResult> _result;
+    std::shared_ptr<std::atomic<bool>> _isListening = std::make_shared<std::atomic<bool>>(true);
     MatchingPlay::GrpcLogger _logger;
     Engine::SubscriptionGroup _subscriptions;
     std::shared_ptr<MatchingPlay::IMacthingPlayClient> _client;

@@ -1,4 +1,7 @@
+#include <thread>
+
 #include "engine/testing/Measurement.h"
+#include "matching/MatchingSystem.h"
 #include "play/testing/ChartBuilder.h"
 #include "scenes/multiplay/testing/MatchRig.h"
 #include "scenes/play/testing/PlayRig.h"
@@ -12,6 +15,7 @@ using namespace Zentile::Testing;
 
 constexpr int kNotes = 200;
 constexpr int kFramesPerNote = 6;
+constexpr std::chrono::milliseconds kBetweenFrames{2};
 
 FumenData Chart() {
     return ChartBuilder(600 + kNotes * 30).Run(150, kNotes, 30).Build();
@@ -22,7 +26,13 @@ double SecondsPerNote(SceneRig& rig, const std::function<void(int note)>& before
     std::vector<double> spans;
     for (int note = 0; note < kNotes; ++note) {
         beforeNote(note);
-        spans.push_back(SecondsOnce([&] { rig.App().StepFrames(kFramesPerNote); }));
+        double span = 0;
+        for (int frame = 0; frame < kFramesPerNote; ++frame) {
+            // Frames that follow each other at once would leave the messages of their note far behind.
+            std::this_thread::sleep_for(kBetweenFrames);
+            span += SecondsOnce([&] { rig.App().Step(); });
+        }
+        spans.push_back(span);
     }
     std::ranges::sort(spans);
     return spans[spans.size() / 2];
@@ -42,12 +52,15 @@ double SecondsInMatch() {
     rig.Enter(rig.Admit(rig.Official(Chart())));
     for (const char* name : {"あおい", "れん", "そら"}) rig.AddPartner(name);
     rig.BeginSong();
-    return SecondsPerNote(rig, [&](int note) {
+    for (HubPartner& partner : rig.partners) partner.StopListening();
+    const double seconds = SecondsPerNote(rig, [&](int note) {
         for (HubPartner& partner : rig.partners) {
-            partner.Hub().SendScore(note * 3000);
-            partner.Hub().SendCombo(note);
+            partner.Hub().FireAndForget().SendScore(note * 3000);
+            partner.Hub().FireAndForget().SendCombo(note);
         }
     });
+    if (MatchingSystem::TotalCombo() < 3 * kNotes) throw Engine::Error("the partners were not heard");
+    return seconds;
 }
 
 double MatchOverSinglePlay() {
@@ -61,6 +74,7 @@ double MatchOverSinglePlay() {
 }
 
 const Measurement kFrame{"match.frame", "ratio", MatchOverSinglePlay};
+const Measurement kFrameTime{"match.frame.time", "ms", [] { return 1000 * SecondsInMatch() / kFramesPerNote; }};
 
 }  // namespace
 }  // namespace Zentile

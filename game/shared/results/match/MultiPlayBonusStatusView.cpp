@@ -28,6 +28,7 @@ void MultiPlayBonusStatusView::SetAcquisitionCount(int count) {
 
 void MultiPlayBonusStatusView::SetProgress(float progress) {
     _progress = progress;
+    if (!_progressGauge) return;
     _progressGauge->SetRange(0, 1);
     _progressGauge->SetValue(progress);
 }
