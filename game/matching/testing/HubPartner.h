@@ -50,8 +50,8 @@ public:
     /// The bare client, for any request. It connects when there is no connection.
     MatchingPlay::IMacthingPlay& Hub();
     void Disconnect() { _client.reset(); }
-    /// From now on the partner's own thread drops whatever the hub sends, so that the main thread works for the
-    /// test's own player alone. No request is answered any more: send through `FireAndForget`.
+    /// From now on the partner's own thread drops whatever the hub sends, so that the main thread works for
+    /// the test's own player alone. No request is answered any more: send through `FireAndForget`.
     void StopListening() { *_isListening = false; }
 
     /// The broadcasts that the partner has heard since the last call, a line each, and "Error" for a break:

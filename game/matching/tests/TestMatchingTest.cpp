@@ -38,6 +38,10 @@ protected:
         app.StepUntil([&] { return IsUsable(next); });
     }
 
+    void UntilLogged(std::string_view words) {
+        app.StepUntil([&] { return Lines().find(words) != std::string::npos; });
+    }
+
     bool IsUsable(const char* control) { return app.Find<Control>(control).IsInteractable(); }
     bool ShowsError() { return app.Find<Group>("Canvas/Page/Heading/Error").Alpha() > 0; }
     std::string Lines() { return app.Find<Text>("Canvas/Page/Log/Window/Lines").GetText(); }
@@ -57,13 +61,14 @@ TEST_F(TestScreen, TwoClientsReadEachOthersLines) {
 
     app.Await(other.Hub().Reserve("", "", 0, std::nullopt));
     app.Await(other.Hub().Join());
+    UntilLogged("ゲスト2 login");
     service.clock.Advance(3600);
     Type(kScore, "many");
     Type(kScore, "1200");
     app.StepUntil([&] { return other.HasHeard("OnChangeScore"); });
     app.Await(other.Hub().SendScore(34));
     app.Await(other.Hub().Leave());
-    app.StepUntil([&] { return Lines().find("logout") != std::string::npos; });
+    UntilLogged("logout");
     EXPECT_EQ(Lines(),
               "ゲスト1 login practice-1 1\nゲスト2 login practice-1 2\nゲスト1 update score 1200\n"
               "ゲスト2 update score 34\nゲスト2 logout practice-1 1\n");

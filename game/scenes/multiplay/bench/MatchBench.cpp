@@ -74,7 +74,8 @@ double MatchOverSinglePlay() {
 }
 
 const Measurement kFrame{"match.frame", "ratio", MatchOverSinglePlay};
-const Measurement kFrameTime{"match.frame.time", "ms", [] { return 1000 * SecondsInMatch() / kFramesPerNote; }};
+const Measurement kFrameTime{"match.frame.time", "ms",
+                             [] { return 1000 * SecondsInMatch() / kFramesPerNote; }};
 
 }  // namespace
 }  // namespace Zentile
