@@ -1,0 +1,109 @@
+#include "app/testing/shaker/Audit.h"
+
+#include <fmt/ranges.h>
+
+#include "engine/time/Time.h"
+#include "records/community/FriendRecords.h"
+#include "records/player/PlayResultRecords.h"
+#include "records/player/PlayerProperty.h"
+#include "records/player/PresentRecords.h"
+#include "records/songs/FumenRecords.h"
+#include "records/songs/MusicRecords.h"
+#include "records/store/PurchasedPackRecords.h"
+
+namespace Zentile::Shaker::Audit {
+namespace {
+
+using Server::Player;
+
+struct Differences : std::vector<std::string> {
+    template <class T>
+    void Compare(std::string_view subject, const T& inGame, const T& inService) {
+        if (inGame != inService)
+            push_back(fmt::format("{}: the game has {}, the service {}", subject, inGame, inService));
+    }
+};
+
+template <class Range, class Projection>
+auto SetOf(const Range& range, Projection projection) {
+    std::set<std::remove_cvref_t<decltype(std::invoke(projection, *range.begin()))>> set;
+    for (const auto& element : range) set.insert(std::invoke(projection, element));
+    return set;
+}
+
+Server::Seconds Now() {
+    return Engine::Time::UtcNow().UnixSeconds();
+}
+
+std::map<int, int> WithoutZeros(std::map<int, int> counts) {
+    std::erase_if(counts, [](const auto& entry) { return entry.second == 0; });
+    return counts;
+}
+
+std::map<int, int> ItemsInGame() {
+    std::map<int, int> counts;
+    for (const ItemPacket& packet : PlayerProperty::Possessions()) counts[packet.Item] += packet.Count;
+    return counts;
+}
+
+int StaminaNow(Server::Stamina stored) {
+    const int recovered = (Now() - stored.updatedAt) / std::max<int>(1, PlayerProperty::RecoveryInterval().count());
+    return std::max(stored.points, std::min(stored.points + recovered, PlayerProperty::StaminaCapacity()));
+}
+
+/// By song.
+std::map<int, std::int64_t> BestScoresInGame() {
+    std::map<int, std::int64_t> best;
+    for (const Record<Music>& song : MusicRecords::Musics()) {
+        if (const auto play = PlayResultRecords::Get(song)) best[song->Identifier] = play->Result.Score();
+    }
+    return best;
+}
+
+std::map<int, std::int64_t> BestScoresOf(const Player& stored) {
+    std::map<int, std::int64_t> best;
+    for (const Server::Play& play : stored.plays)
+        best[play.song] = std::max<std::int64_t>(best[play.song], play.basicScore + play.bonusScore);
+    return best;
+}
+
+std::string LatestPlayInGame() {
+    const auto play = PlayResultRecords::LatestResult();
+    return play ? play->Session.ToString() : "";
+}
+
+bool IsInTheBox(const Server::Present& present) {
+    return present.receivedAt == 0 && present.expiresAt > Now();
+}
+
+}  // namespace
+
+std::vector<std::string> OfPossessions(const Player& stored) {
+    Differences differences;
+    differences.Compare("items", WithoutZeros(ItemsInGame()), WithoutZeros(stored.items));
+    differences.Compare("level", PlayerProperty::Level(), stored.level);
+    differences.Compare("experience", PlayerProperty::Experience(), stored.experience);
+    differences.Compare("stamina", PlayerProperty::Stamina(), StaminaNow(stored.stamina));
+    return differences;
+}
+
+std::vector<std::string> OfRecords(const Player& stored) {
+    const auto identifier = [](const auto& record) { return record->Identifier; };
+    const auto playerId = [](const auto& record) { return record->Identifier.ToString(); };
+    const auto key = [](const auto& entry) { return entry.first; };
+
+    Differences differences;
+    differences.Compare("name", PlayerProperty::Name(), stored.name);
+    differences.Compare("best scores", BestScoresInGame(), BestScoresOf(stored));
+    differences.Compare("latest play", LatestPlayInGame(), stored.plays.empty() ? "" : stored.plays.back().id);
+    differences.Compare("packs", SetOf(PurchasedPackRecords::Packs().value(), std::identity()), stored.packs);
+    differences.Compare("bookmarks", SetOf(FumenRecords::MyList().value(), identifier),
+                        SetOf(stored.myList, key));
+    differences.Compare("presents", std::ssize(PresentRecords::Presents()),
+                        std::ranges::count_if(stored.presents, IsInTheBox));
+    differences.Compare("friends", SetOf(FriendRecords::Friends(), playerId),
+                        SetOf(stored.friends, &Server::Acquaintance::id));
+    return differences;
+}
+
+}  // namespace Zentile::Shaker::Audit

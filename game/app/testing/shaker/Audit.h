@@ -1,0 +1,17 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "server/state/Player.h"
+
+/// Compares the game's copies with the player as the service has stored them. Each gives a sentence for every
+/// difference.
+namespace Zentile::Shaker::Audit {
+
+/// Currencies and other items, level, experience and stamina.
+std::vector<std::string> OfPossessions(const Server::Player& stored);
+/// Name, plays, packs, bookmarks, presents and friends.
+std::vector<std::string> OfRecords(const Server::Player& stored);
+
+}  // namespace Zentile::Shaker::Audit

@@ -1,0 +1,37 @@
+#include "app/testing/shaker/DeadEndWatch.h"
+
+#include "engine/base/Errors.h"
+#include "engine/time/Time.h"
+
+namespace Zentile::Shaker {
+namespace {
+
+using namespace Engine;
+
+constexpr int kMostTurnsInASituation = 500;
+constexpr int kMostTurnsInAScene = 2000;
+/// Longer than the longest wait that is meant, which is that for friends in a room.
+constexpr double kLongestWaitSeconds = 240;
+
+}  // namespace
+
+void DeadEndWatch::See(const View& view) {
+    _inSituation.Continue(view.Situation());
+    _inScene.Continue(NameOf(view.scene));
+
+    const bool hasWaitedItOut = Time::Real() - _inSituation.since > kLongestWaitSeconds;
+    if (_inSituation.turns > kMostTurnsInASituation && hasWaitedItOut)
+        throw Error("nothing leads on from " + _inSituation.place);
+    if (_inScene.turns > kMostTurnsInAScene) throw Error("nothing leads out of " + _inScene.place);
+}
+
+bool DeadEndWatch::IsLingering() const {
+    return _inSituation.turns > kMostTurnsInASituation / 5 || _inScene.turns > kMostTurnsInAScene / 5;
+}
+
+void DeadEndWatch::Stay::Continue(std::string_view now) {
+    if (now != place) *this = {.place = std::string(now), .since = Time::Real()};
+    ++turns;
+}
+
+}  // namespace Zentile::Shaker

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "app/testing/shaker/View.h"
+
+namespace Zentile::Shaker {
+
+/// Notices a state from which nothing leads on: a lock, a popup or a scene that stays whatever the player does,
+/// and however long they wait.
+class DeadEndWatch {
+public:
+    /// Call it before each of the player's turns. Throws `Engine::Error` in a dead end.
+    void See(const View& view);
+
+    /// Whether the player has been in one place for so long that they should look for the way out.
+    bool IsLingering() const;
+
+private:
+    struct Stay {
+        /// Begins anew in another place.
+        void Continue(std::string_view now);
+
+        std::string place;
+        int turns = 0;
+        /// In real seconds.
+        double since = 0;
+    };
+
+    Stay _inSituation;
+    Stay _inScene;
+};
+
+}  // namespace Zentile::Shaker

@@ -1,0 +1,145 @@
+#include "app/testing/shaker/Mischief.h"
+
+#include <nlohmann/json.hpp>
+
+#include "net/transport/NetEnvironment.h"
+
+namespace Zentile::Shaker {
+namespace {
+
+using nlohmann::json;
+namespace Refusals = Server::Refusals;
+
+enum class Prank { Refusal, Delay, TimeOut, LostAttempt, LostRequest, LostReply, EmptyResult, NoResult };
+
+struct Habit {
+    Prank prank;
+    std::string_view words;
+    double weight;
+};
+
+constexpr Habit kHabits[] = {
+    {Prank::Refusal, "is refused", 8},
+    {Prank::Delay, "is delayed", 8},
+    {Prank::TimeOut, "is delayed beyond the time-out", 1},
+    {Prank::LostAttempt, "is lost once", 1},
+    {Prank::LostRequest, "is lost", 3},
+    {Prank::LostReply, "is carried out, but its reply is lost", 3},
+    {Prank::EmptyResult, "is carried out, but its result is empty", 3},
+    {Prank::NoResult, "is carried out, but its reply has no result", 2},
+};
+
+/// The first half is told to the player; the second sends the game back to its title.
+constexpr Server::Refusal kRefusals[] = {
+    Refusals::kNotOffered,  Refusals::kNotFound,  Refusals::kNotAcquainted,   Refusals::kBroken,
+    Refusals::kMaintenance, Refusals::kNoSession, Refusals::kOutdatedVersion, Refusals::kOutdatedAssets};
+
+}  // namespace
+
+Mischief::Reply Mischief::Intercept(std::string_view request) {
+    const json command = json::parse(request);
+    Lock lock(_mutex);
+    ++_commands;
+    if (_attemptsToLose > 0) return Lose(_attemptsToLose);
+    if (!_stallsUntil && _dice.Chance(_rate)) return Misbehave(command, lock);
+
+    const std::string name = command.at("command_name");
+    _journal.Note("    {}", name);
+    return Behave(name);
+}
+
+void Mischief::SetRate(double rate) {
+    const Lock lock(_mutex);
+    _rate = rate;
+}
+
+bool Mischief::IsStalling() const {
+    const Lock lock(_mutex);
+    return _stallsUntil.has_value();
+}
+
+void Mischief::FollowClock() {
+    const Lock lock(_mutex);
+    if (!_stallsUntil || _service.clock.RealSeconds() < *_stallsUntil) return;
+    _stallsUntil.reset();
+    _stallEnded.notify_all();
+}
+
+void Mischief::EndStall() {
+    const Lock lock(_mutex);
+    _stallsUntil.reset();
+    _stallEnded.notify_all();
+}
+
+Mischief::Doubts Mischief::CurrentDoubts() const {
+    const Lock lock(_mutex);
+    return _doubts;
+}
+
+void Mischief::RaiseDoubts() {
+    const Lock lock(_mutex);
+    _doubts = {};
+}
+
+int Mischief::Commands() const {
+    const Lock lock(_mutex);
+    return _commands;
+}
+
+Mischief::Reply Mischief::Misbehave(const json& command, Lock& lock) {
+    const Net::NetEnvironmentConnection connection;
+    const Habit& habit = _dice.OneOf(kHabits, &Habit::weight);
+    _journal.Note("    {} {}", command.at("command_name").get<std::string>(), habit.words);
+    switch (habit.prank) {
+        case Prank::Refusal: return Refuse();
+        case Prank::Delay: return Stall(_dice.Between(0.3, 4), lock);
+        case Prank::TimeOut: return Stall(connection.NetworkTimeout + 0.5, lock);
+        case Prank::LostAttempt: return Lose(1);
+        case Prank::LostRequest: return Lose(connection.NetworkRetry);
+        case Prank::LostReply: return CarryOut(command) ? Lose(connection.NetworkRetry) : Reply();
+        case Prank::EmptyResult:
+            return CarryOut(command) ? Withhold(R"({"resultCode": 200, "result": {}})") : Reply();
+        case Prank::NoResult: return CarryOut(command) ? Withhold(R"({"resultCode": 200})") : Reply();
+    }
+    return std::nullopt;
+}
+
+Mischief::Reply Mischief::Behave(std::string_view name) {
+    if (name == "user.GetSelfProfile") _doubts.possessions = false;
+    if (name == "account.SignIn") _doubts.records = false;
+    return std::nullopt;
+}
+
+Mischief::Reply Mischief::Refuse() {
+    const Server::Refusal& refusal = _dice.OneOf(kRefusals);
+    _journal.Note("        with {} {}", refusal.resultCode, refusal.errorCode);
+    json reply = {{"resultCode", refusal.resultCode}, {"errorMessage", refusal.message}};
+    if (!refusal.errorCode.empty()) reply["errorCode"] = refusal.errorCode;
+    return Withhold(reply.dump());
+}
+
+Mischief::Reply Mischief::Stall(double seconds, Lock& lock) {
+    _stallsUntil = _service.clock.RealSeconds() + seconds;
+    _stallEnded.wait(lock, [this] { return !_stallsUntil; });
+    return std::nullopt;
+}
+
+Mischief::Reply Mischief::Lose(int attempts) {
+    _attemptsToLose = attempts - 1;
+    return Withhold("");
+}
+
+Mischief::Reply Mischief::Withhold(std::string reply) {
+    _doubts = {};
+    return reply;
+}
+
+bool Mischief::CarryOut(const json& command) try {
+    _service.Command(command.at("command_name").get<std::string>(), command.at("params"),
+                     command.value("ssid", ""));
+    return true;
+} catch (const Engine::Error&) {
+    return false;
+}
+
+}  // namespace Zentile::Shaker

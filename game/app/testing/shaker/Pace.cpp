@@ -1,0 +1,58 @@
+#include "app/testing/shaker/Pace.h"
+
+#include "engine/net/HttpClient.h"
+#include "engine/task/Inbox.h"
+#include "engine/task/Workers.h"
+#include "engine/time/SystemClock.h"
+#include "engine/time/Time.h"
+#include "matching/MatchingSystem.h"
+#include "net/MorvantiRequest.h"
+
+namespace Zentile::Shaker {
+
+using namespace Engine;
+
+void Pace::Frame(double seconds) {
+    AwaitOtherThreads();
+    FrameAway(seconds);
+}
+
+void Pace::Wait(double seconds) {
+    for (double waited = 0; !Time::HasPassed(seconds, waited); waited += Time::kLongestStep)
+        Frame(Time::kLongestStep);
+}
+
+void Pace::Follow(const Hand& hand) {
+    while (!hand.IsDone()) Frame(Time::kLongestStep);
+}
+
+void Pace::AwaitReplies() {
+    // A scene may send one command after the other for as long as it is shown.
+    constexpr int kMostFrames = 200;
+    for (int frame = 0; frame < kMostFrames; ++frame) {
+        if (!Net::MorvantiRequest::Instance().IsBusy() || _mischief.IsStalling()) return;
+        Frame(Time::kLongestStep);
+    }
+}
+
+void Pace::FrameAway(double seconds) {
+    _rig.App().Step(seconds);
+    _mischief.FollowClock();
+}
+
+bool Pace::IsOtherThreadAwaited() const {
+    return Workers::AreBusy() || MatchingSystem::IsHubAwaited() ||
+           (HttpClient::Instance().IsBusy() && !_mischief.IsStalling());
+}
+
+void Pace::AwaitOtherThreads() {
+    constexpr double kPatienceSeconds = 300;
+    constexpr double kGlanceSeconds = 0.005;
+    const SystemClock stopwatch;
+    while (IsOtherThreadAwaited()) {
+        if (stopwatch.RealSeconds() > kPatienceSeconds) throw TimeoutError("another thread never ends its work");
+        if (Inbox::OfMainThread().WaitForWork(kGlanceSeconds) || MatchingSystem::IsHubAwaited()) FrameAway(0);
+    }
+}
+
+}  // namespace Zentile::Shaker

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "app/testing/shaker/Mischief.h"
+#include "startup/testing/SceneRig.h"
+
+namespace Zentile::Shaker {
+
+/// Runs as few frames as will do. The clock stands still while another thread is awaited, so a slow machine
+/// makes nothing time out; only a stalled command is left waiting.
+class Pace {
+public:
+    Pace(Testing::SceneRig& rig, Mischief& mischief) : _rig(rig), _mischief(mischief) {}
+
+    /// One frame that many seconds later. Songs and time-outs move by all of them, but animations by
+    /// `Time::kLongestStep` at most.
+    void Frame(double seconds);
+    /// Frames of the longest step that animations follow.
+    void Wait(double seconds);
+    /// Frames until the hand's gestures have been handled.
+    void Follow(const Engine::Hand& hand);
+    /// Frames until no command is under way, but for one that is stalled.
+    void AwaitReplies();
+
+    /// One frame of a game that may stand still in the background, where it takes no thread's results.
+    void FrameAway(double seconds);
+
+private:
+    bool IsOtherThreadAwaited() const;
+    void AwaitOtherThreads();
+
+    Testing::SceneRig& _rig;
+    Mischief& _mischief;
+};
+
+}  // namespace Zentile::Shaker

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "app/testing/shaker/Curiosity.h"
+#include "app/testing/shaker/Pace.h"
+
+namespace Zentile {
+class SessionPlayer;
+}
+
+namespace Zentile::Shaker {
+
+/// A player who knows nothing of the game. It taps, drags, types, presses back, and puts the game away; mostly
+/// it waits for what follows, and sometimes it does not.
+class RandomPlayer {
+public:
+    RandomPlayer(Testing::SceneRig& rig, Pace& pace, Journal& journal, Dice& dice)
+        : _rig(rig), _pace(pace), _journal(journal), _dice(dice) {}
+
+    /// Does one thing. False when there was nothing to do but wait, and it did that.
+    bool Act(const View& view);
+
+    /// A player in a hurry to get home presses the back key far more often.
+    void SetHomeward(bool isHomeward) { _isHomeward = isHomeward; }
+
+private:
+    void DoSomething(const View& view);
+    bool WaitOrFidget(const View& view);
+    void AwaitOutcome();
+
+    void Touch(const View& view);
+    void TouchTwo(const View& view);
+    void TouchAndPressBack(const View& view);
+    void TapAnywhere(const View&);
+    void FlickAnywhere(const View&);
+    void PressBack(const View&);
+    void LookAway(const View&);
+    void PutAway(const View&);
+    void Disturb(const View&);
+
+    void Tap(const Target& target);
+    void Drag(const Target& target);
+    void Type(const Target& target);
+    void Drum(const SessionPlayer& song);
+    void SkipThrough(SessionPlayer& song);
+    Engine::Vector2 PointIn(Engine::Box area);
+
+    Testing::SceneRig& _rig;
+    Pace& _pace;
+    Journal& _journal;
+    Dice& _dice;
+    Curiosity _curiosity;
+    bool _isHomeward = false;
+    /// How many turns in a row there was nothing to touch.
+    int _turnsWaited = 0;
+};
+
+}  // namespace Zentile::Shaker

@@ -1,0 +1,230 @@
+#include "app/testing/shaker/Shake.h"
+
+#include <fmt/ranges.h>
+
+#include "app/testing/shaker/Audit.h"
+#include "app/testing/shaker/DeadEndWatch.h"
+#include "app/testing/shaker/RandomPlayer.h"
+#include "app/testing/shaker/Veteran.h"
+#include "engine/app/Installation.h"
+#include "engine/testing/Picture.h"
+#include "net/MorvantiRequest.h"
+
+namespace Zentile::Shaker {
+namespace {
+
+using namespace Engine;
+using Testing::Start;
+
+/// The shares of the commands that meet mischief; each spell has one of them.
+constexpr double kMischiefRates[] = {0, 0, 0.03, 0.1, 0.25};
+/// The title needs some forty commands in a row to succeed.
+constexpr double kHighestRateAtTheTitle = 0.02;
+constexpr int kTurnsInASpell = 150;
+constexpr int kMostTurnsToGetHome = 3000;
+
+/// What the game rightly logs when a file cannot be fetched.
+constexpr std::string_view kErrorsOfAnOutage[] = {"[Tonwel WebRequest Error]", "The song file"};
+
+bool IsHome(const View& view) {
+    return (view.scene == ActivityScene::Home || view.scene == ActivityScene::HomePlus) && view.IsFree();
+}
+
+/// In the other scenes the game is amid its sign-in or a play, and catches up when that is over.
+bool IsAtRest(const View& view) {
+    using enum ActivityScene;
+    const bool isMenu = view.scene != Entry && view.scene != Tutorial && view.scene != Play &&
+                        view.scene != MultiPlay && view.scene != JukeboxGet;
+    return isMenu && view.IsFree() && !Net::MorvantiRequest::Instance().IsBusy();
+}
+
+class Run {
+public:
+    explicit Run(unsigned seed);
+    ~Run() { _mischief.EndStall(); }
+
+    Report Play(int actions);
+
+private:
+    Testing::RigOptions RigOptions();
+    void StartAtTitle();
+    void TakeTurn();
+    void ChangeWeather();
+    void BeginOutage();
+    void EndOutage();
+    void Finish();
+    void GoHome();
+
+    void CheckLog();
+    void CheckCopies();
+    std::vector<std::string> Differences();
+    std::string Describe(std::string_view finding);
+
+    const unsigned _seed;
+    const bool _isNewPlayer = _seed % 3 == 0;
+    Journal _journal{Installation::Programs().parent_path() / fmt::format("pictures/shaker/{}.log", _seed)};
+    Dice _dice{_seed};
+    Mischief _mischief{_rig.service, _journal, ~_seed};
+    Testing::SceneRig _rig{RigOptions()};
+    Pace _pace{_rig, _mischief};
+    RandomPlayer _player{_rig, _pace, _journal, _dice};
+    DeadEndWatch _deadEnds;
+
+    View _view;
+    Report _report;
+    int _turns = 0;
+    double _mischiefRate = 0;
+    /// Set while the service is stopped.
+    std::optional<int> _outageEndsAtTurn;
+    bool _isFinishing = false;
+    int _commandsAudited = 0;
+};
+
+Run::Run(unsigned seed) : _seed(seed) {
+    if (!_isNewPlayer) MakeVeteran(_rig);
+    StartAtTitle();
+}
+
+Testing::RigOptions Run::RigOptions() {
+    return {.start = _isNewPlayer ? Start::AtTitle : Start::SignedIn,
+            .service =
+                [this](Server::ServiceSettings& settings) {
+                    settings.intercept = std::bind_front(&Mischief::Intercept, &_mischief);
+                },
+            .settings =
+                [this](ApplicationSettings& settings) {
+                    settings.background = _seed % 2 ? Background::WhenHidden : Background::WhenUnfocused;
+                }};
+}
+
+Report Run::Play(int actions) {
+    try {
+        while (_report.actions < actions) {
+            ChangeWeather();
+            TakeTurn();
+        }
+        Finish();
+    } catch (const std::exception& finding) {
+        _report.finding = Describe(finding.what());
+    }
+    return _report;
+}
+
+void Run::StartAtTitle() {
+    _journal.Note("start the game");
+    _mischief.SetRate(0);
+    _mischief.EndStall();
+    CheckLog();
+    _rig.Restart(Start::AtTitle);
+    for (const auto& scene : StringValuesOf(ActivityScene{})) _rig.MakeReal(scene.value);
+    _mischief.RaiseDoubts();
+    ++_report.entries[ActivityScene::Entry];
+    _view = View::Now();
+}
+
+void Run::TakeTurn() {
+    ++_turns;
+    _deadEnds.See(_view);
+    _player.SetHomeward(_deadEnds.IsLingering() || (_isFinishing && _view.scene != ActivityScene::Entry));
+    _report.actions += _player.Act(_view);
+    CheckLog();
+    for (const ActivityScene scene : _rig.TakeVisits()) ++_report.entries[scene];
+    if (Application::Current().IsQuitting()) return StartAtTitle();
+
+    const View before = std::exchange(_view, View::Now());
+    if (_view.Situation() != before.Situation()) _journal.Note("== {}", _view.Situation());
+    if (IsAtRest(_view) && !_outageEndsAtTurn && _mischief.Commands() != _commandsAudited) CheckCopies();
+}
+
+void Run::ChangeWeather() {
+    if (_turns % kTurnsInASpell == 0) _mischiefRate = _dice.OneOf(kMischiefRates);
+    const bool isAtTitle = _view.scene == ActivityScene::Entry;
+    _mischief.SetRate(isAtTitle ? std::min(_mischiefRate, kHighestRateAtTheTitle) : _mischiefRate);
+
+    if (_outageEndsAtTurn == _turns) EndOutage();
+    if (_outageEndsAtTurn) return;
+    if (_dice.Chance(0.001)) BeginOutage();
+    if (_dice.Chance(0.0007)) StartAtTitle();
+}
+
+void Run::BeginOutage() {
+    _journal.Note("    the service stops");
+    _mischief.SetRate(0);
+    _mischief.EndStall();
+    _rig.service.Stop();
+    _outageEndsAtTurn = _turns + 1 + _dice.Below(25);
+}
+
+void Run::EndOutage() {
+    _journal.Note("    the service is back");
+    _rig.service.Restart();
+    _pace.Wait(0.3);
+    CheckLog();
+    _mischief.RaiseDoubts();
+    _outageEndsAtTurn.reset();
+}
+
+void Run::Finish() {
+    _journal.Note("    the service behaves from now on");
+    if (_outageEndsAtTurn) EndOutage();
+    _mischief.SetRate(0);
+    _isFinishing = true;
+    GoHome();
+    while (_mischief.CurrentDoubts().records || _mischief.CurrentDoubts().possessions) {
+        StartAtTitle();
+        GoHome();
+    }
+    CheckCopies();
+    _report.finishedPlays = _rig.StoredPlayer().plays.size();
+}
+
+void Run::GoHome() {
+    for (const int limit = _turns + kMostTurnsToGetHome; !IsHome(_view) || !IsAtRest(_view); TakeTurn()) {
+        if (_turns > limit) throw Error("no way leads home");
+    }
+}
+
+void Run::CheckLog() {
+    std::vector<std::string> errors = _rig.TakeErrors();
+    if (_outageEndsAtTurn) {
+        for (const std::string_view expected : kErrorsOfAnOutage)
+            std::erase_if(errors, [&](const std::string& error) { return error.starts_with(expected); });
+    }
+    if (!errors.empty()) throw Error(fmt::format("the game logged: {}", fmt::join(errors, "\n")));
+}
+
+void Run::CheckCopies() {
+    // A scene that has only just been entered may be about to ask, and stamina comes back a point a frame.
+    constexpr int kFramesOfGrace = 100;
+    for (int frame = 0; !Differences().empty(); ++frame) {
+        if (frame == kFramesOfGrace) throw Error(fmt::format("{}", fmt::join(Differences(), "\n")));
+        _pace.Wait(0.1);
+        _view = View::Now();
+        if (!IsAtRest(_view) && !_isFinishing) return;
+    }
+    _commandsAudited = _mischief.Commands();
+    _report.audits += !_mischief.CurrentDoubts().possessions;
+}
+
+std::vector<std::string> Run::Differences() {
+    const Mischief::Doubts doubts = _mischief.CurrentDoubts();
+    const Server::Player stored = _rig.StoredPlayer();
+    std::vector<std::string> differences;
+    if (!doubts.possessions) differences = Audit::OfPossessions(stored);
+    if (!doubts.records) std::ranges::copy(Audit::OfRecords(stored), std::back_inserter(differences));
+    return differences;
+}
+
+std::string Run::Describe(std::string_view finding) {
+    const auto picture = Engine::Testing::Picture::Take().Save(fmt::format("shaker/{}", _seed));
+    return fmt::format("{}\n\nSeed {}, after {} actions, in {}: {}\nSee {}", _journal.Tail(), _seed,
+                       _report.actions, View::Now().Situation(), finding, picture.string());
+}
+
+}  // namespace
+
+Report Shake(unsigned seed, int actions) {
+    return Run(seed).Play(actions);
+}
+
+}  // namespace Zentile::Shaker
