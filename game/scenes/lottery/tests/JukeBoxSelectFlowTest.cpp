@@ -3,6 +3,7 @@
 #include <nlohmann/json.hpp>
 
 #include "records/local/UserOptionContext.h"
+#include "records/player/PlayerProperty.h"
 #include "records/songs/FumenRecords.h"
 #include "records/songs/MusicRecords.h"
 #include "records/store/GachaRecords.h"
@@ -156,6 +157,7 @@ TEST(JukeBoxSelectFlowTest, AResultWaitsForAPlayerWhoWentToTheExchangeWhilePayin
     Hand(1).Tap(rig.Labelled("コインでまわす"));
     rig.Play(Hand(2).Tap("Exchange/Button"));
     ASSERT_EQ(rig.CurrentScene(), ActivityScene::Purchase);
+    EXPECT_EQ(PlayerProperty::Count(LotteryRig::kCoin), 4900) << "the exchange knows that the coins are spent";
 
     rig.Await(SystemContext::Back());
     rig.Settle();
