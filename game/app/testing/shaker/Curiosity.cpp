@@ -1,34 +1,59 @@
 #include "app/testing/shaker/Curiosity.h"
 
 namespace Zentile::Shaker {
+namespace {
+
+// The shares of a promise that reach through a door. A scene is finished before the next is begun.
+constexpr double kThroughADoor = 0.85;
+constexpr double kThroughAnExit = 0.6;
+/// What is left of a certainty when the door has led elsewhere.
+constexpr double kAfterADisappointment = 0.7;
+/// The higher, the more surely the most promising target is the one chosen.
+constexpr double kGreed = 5;
+constexpr int kChoicesBetweenReviews = 8;
+
+}  // namespace
 
 const Target& Curiosity::Choose(const View& view, Dice& dice) {
-    std::unordered_map<std::string_view, int> namesakes;
-    for (const Target& target : view.targets) ++namesakes[target.name];
-    const Target& chosen = dice.OneOf(view.targets, [&](const Target& target) {
-        return std::pow(PromiseOf(target), 2) / namesakes[target.name];
-    });
+    if (++_choices % kChoicesBetweenReviews == 0) {
+        for (auto& [name, memory] : _memories) memory.Reconsider();
+    }
+    _offered.clear();
+    _offeredIn = view.scene;
+    for (const Target& target : view.targets) _offered.push_back(&_memories[target.name]);
 
+    const Target& chosen = dice.OneOf(view.targets, [&](const Target& target) {
+        Memory& memory = _memories[target.name];
+        memory.Reconsider();
+        return std::pow(memory.promise, kGreed) / std::count(_offered.begin(), _offered.end(), &memory);
+    });
     _chosen = &_memories[chosen.name];
     ++_chosen->touches;
-    _seenBefore = view.targets;
     return chosen;
 }
 
 void Curiosity::See(const View& view) {
     if (!_chosen || view.targets.empty()) return;
-    double best = 0;
+    Memory& chosen = *std::exchange(_chosen, nullptr);
+    // The way back to the title is no door but a mishap, and a slow one.
+    if (view.scene == ActivityScene::Entry && view.scene != _offeredIn) return;
+
+    chosen.leavesScene |= view.scene != _offeredIn;
+    for (auto& [next, certainty] : chosen.behind) certainty *= kAfterADisappointment;
     for (const Target& target : view.targets) {
-        const bool isNew = std::ranges::find(_seenBefore, target.name, &Target::name) == _seenBefore.end();
-        if (isNew) best = std::max(best, PromiseOf(target));
+        const Memory* memory = &_memories[target.name];
+        if (std::ranges::find(_offered, memory) == _offered.end()) chosen.behind[memory] = 1;
     }
-    std::exchange(_chosen, nullptr)->beyond = best;
 }
 
-double Curiosity::PromiseOf(const Target& target) {
-    constexpr double kKeptThroughADoor = 0.7;
-    const Memory& memory = _memories[target.name];
-    return std::max(1.0 / (1 + memory.touches), kKeptThroughADoor * memory.beyond);
+void Curiosity::Regret() {
+    if (_chosen) _chosen->touches += 100;
+}
+
+void Curiosity::Memory::Reconsider() {
+    const double share = leavesScene ? kThroughAnExit : kThroughADoor;
+    promise = (leavesScene ? kThroughAnExit : 1) / (1 + touches);
+    for (const auto& [next, certainty] : behind) promise = std::max(promise, share * certainty * next->promise);
 }
 
 }  // namespace Zentile::Shaker

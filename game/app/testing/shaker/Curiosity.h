@@ -7,29 +7,37 @@
 
 namespace Zentile::Shaker {
 
-/// Chooses what to touch: preferably what was touched least, or what led to such things before. So a door is
-/// used again for as long as there is something new behind it.
+/// Chooses what to touch: preferably what was touched least, or what leads there. It learns which targets a
+/// touch brings into view, so a door is used again for as long as there is something new behind it.
 class Curiosity {
 public:
     /// The view must have a target.
     const Target& Choose(const View& view, Dice& dice);
     /// Tells what the target that was chosen last has led to.
     void See(const View& view);
+    /// Makes the target that was chosen last an unlikely choice.
+    void Regret();
 
 private:
     struct Memory {
+        /// Brings `promise` up to date with what lies behind.
+        void Reconsider();
+
         int touches = 0;
-        /// The most that was promised by a target which it brought into view, from 0 to 1.
-        double beyond = 0;
+        /// What it has brought into view, and how surely it will again, from 0 to 1.
+        std::unordered_map<const Memory*, double> behind;
+        bool leavesScene = false;
+        /// From 0 to 1, which is that of a target that was never touched.
+        double promise = 1;
     };
 
-    /// From 0 to 1, which is that of a target that was never touched.
-    double PromiseOf(const Target& target);
-
     std::unordered_map<std::string, Memory> _memories;
+    int _choices = 0;
+
     /// Null once its outcome has been seen.
     Memory* _chosen = nullptr;
-    std::vector<Target> _seenBefore;
+    std::vector<const Memory*> _offered;
+    ActivityScene _offeredIn{};
 };
 
 }  // namespace Zentile::Shaker

@@ -29,10 +29,11 @@ constexpr Habit kHabits[] = {
     {Prank::NoResult, "is carried out, but its reply has no result", 2},
 };
 
-/// The first half is told to the player; the second sends the game back to its title.
-constexpr Server::Refusal kRefusals[] = {
-    Refusals::kNotOffered,  Refusals::kNotFound,  Refusals::kNotAcquainted,   Refusals::kBroken,
-    Refusals::kMaintenance, Refusals::kNoSession, Refusals::kOutdatedVersion, Refusals::kOutdatedAssets};
+constexpr Server::Refusal kPlainRefusals[] = {Refusals::kNotOffered, Refusals::kNotFound,
+                                              Refusals::kNotAcquainted, Refusals::kBroken};
+/// These send the game back to its title.
+constexpr Server::Refusal kGraveRefusals[] = {Refusals::kMaintenance, Refusals::kNoSession,
+                                              Refusals::kOutdatedVersion, Refusals::kOutdatedAssets};
 
 }  // namespace
 
@@ -111,7 +112,7 @@ Mischief::Reply Mischief::Behave(std::string_view name) {
 }
 
 Mischief::Reply Mischief::Refuse() {
-    const Server::Refusal& refusal = _dice.OneOf(kRefusals);
+    const Server::Refusal& refusal = _dice.OneOf(_dice.Chance(0.25) ? kGraveRefusals : kPlainRefusals);
     _journal.Note("        with {} {}", refusal.resultCode, refusal.errorCode);
     json reply = {{"resultCode", refusal.resultCode}, {"errorMessage", refusal.message}};
     if (!refusal.errorCode.empty()) reply["errorCode"] = refusal.errorCode;

@@ -13,7 +13,7 @@ namespace Zentile::Shaker {
 using namespace Engine;
 
 void Pace::Frame(double seconds) {
-    AwaitOtherThreads();
+    StandStillWhile([this] { return IsOtherThreadAwaited(); });
     FrameAway(seconds);
 }
 
@@ -35,24 +35,29 @@ void Pace::AwaitReplies() {
     }
 }
 
+void Pace::StandStillWhile(const std::function<bool()>& isAwaited) {
+    constexpr double kPatienceSeconds = 300;
+    constexpr double kGlanceSeconds = 0.002;
+    const SystemClock stopwatch;
+    while (isAwaited()) {
+        if (stopwatch.RealSeconds() > kPatienceSeconds) throw TimeoutError("another thread never ends its work");
+        // A transfer ends by itself; all other work needs frames.
+        const bool hasWork = Inbox::OfMainThread().WaitForWork(kGlanceSeconds);
+        if (hasWork || (isAwaited() && !IsTransferAwaited() && !Workers::AreBusy())) FrameAway(0);
+    }
+}
+
 void Pace::FrameAway(double seconds) {
     _rig.App().Step(seconds);
     _mischief.FollowClock();
 }
 
 bool Pace::IsOtherThreadAwaited() const {
-    return Workers::AreBusy() || MatchingSystem::IsHubAwaited() ||
-           (HttpClient::Instance().IsBusy() && !_mischief.IsStalling());
+    return Workers::AreBusy() || MatchingSystem::IsHubAwaited() || IsTransferAwaited();
 }
 
-void Pace::AwaitOtherThreads() {
-    constexpr double kPatienceSeconds = 300;
-    constexpr double kGlanceSeconds = 0.005;
-    const SystemClock stopwatch;
-    while (IsOtherThreadAwaited()) {
-        if (stopwatch.RealSeconds() > kPatienceSeconds) throw TimeoutError("another thread never ends its work");
-        if (Inbox::OfMainThread().WaitForWork(kGlanceSeconds) || MatchingSystem::IsHubAwaited()) FrameAway(0);
-    }
+bool Pace::IsTransferAwaited() const {
+    return HttpClient::Instance().IsBusy() && !_mischief.IsStalling();
 }
 
 }  // namespace Zentile::Shaker

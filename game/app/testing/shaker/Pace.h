@@ -21,12 +21,15 @@ public:
     /// Frames until no command is under way, but for one that is stalled.
     void AwaitReplies();
 
+    /// Frames in which the clock stands still, for as long as a condition holds that another thread will end.
+    void StandStillWhile(const std::function<bool()>& isAwaited);
+
     /// One frame of a game that may stand still in the background, where it takes no thread's results.
     void FrameAway(double seconds);
 
 private:
     bool IsOtherThreadAwaited() const;
-    void AwaitOtherThreads();
+    bool IsTransferAwaited() const;
 
     Testing::SceneRig& _rig;
     Mischief& _mischief;

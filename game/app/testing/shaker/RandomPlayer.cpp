@@ -30,6 +30,9 @@ Ref<SessionPlayer> RunningSong(const View& view) {
 
 }  // namespace
 
+RandomPlayer::RandomPlayer(Testing::SceneRig& rig, Pace& pace, Journal& journal, Dice& dice)
+    : _rig(rig), _pace(pace), _journal(journal), _dice(dice), _texts(std::begin(kTexts), std::end(kTexts)) {}
+
 bool RandomPlayer::Act(const View& view) {
     _curiosity.See(view);
     if (const Ref<SessionPlayer> song = RunningSong(view); song && _dice.Chance(0.6)) {
@@ -168,7 +171,7 @@ void RandomPlayer::Drag(const Target& target) {
 }
 
 void RandomPlayer::Type(const Target& target) {
-    const std::string_view text = _dice.OneOf(kTexts);
+    const std::string_view text = _dice.OneOf(_texts);
     _journal.Note("type \"{}\" into {}", text, target.name);
     Hand hand = Hand().Tap(target.point).Wait(Time::kLongestStep).Type(text);
     while (_dice.Chance(0.25)) hand.Send(KeyEvent{_dice.OneOf(kEditingKeys), _dice.Chance(0.5)});

@@ -13,14 +13,17 @@ namespace Zentile::Shaker {
 /// it waits for what follows, and sometimes it does not.
 class RandomPlayer {
 public:
-    RandomPlayer(Testing::SceneRig& rig, Pace& pace, Journal& journal, Dice& dice)
-        : _rig(rig), _pace(pace), _journal(journal), _dice(dice) {}
+    RandomPlayer(Testing::SceneRig& rig, Pace& pace, Journal& journal, Dice& dice);
 
     /// Does one thing. False when there was nothing to do but wait, and it did that.
     bool Act(const View& view);
 
     /// A player in a hurry to get home presses the back key far more often.
     void SetHomeward(bool isHomeward) { _isHomeward = isHomeward; }
+    /// The last action has ended the game, which is seldom worth repeating.
+    void RegretQuitting() { _curiosity.Regret(); }
+    /// Adds a text to those that it types, such as the id of another player.
+    void Learn(std::string text) { _texts.push_back(std::move(text)); }
 
 private:
     void DoSomething(const View& view);
@@ -49,6 +52,7 @@ private:
     Journal& _journal;
     Dice& _dice;
     Curiosity _curiosity;
+    std::vector<std::string> _texts;
     bool _isHomeward = false;
     /// How many turns in a row there was nothing to touch.
     int _turnsWaited = 0;

@@ -5,9 +5,11 @@
 #include "app/testing/shaker/Audit.h"
 #include "app/testing/shaker/DeadEndWatch.h"
 #include "app/testing/shaker/RandomPlayer.h"
+#include "app/testing/shaker/Rival.h"
 #include "app/testing/shaker/Veteran.h"
 #include "engine/app/Installation.h"
 #include "engine/testing/Picture.h"
+#include "engine/time/Time.h"
 #include "net/MorvantiRequest.h"
 
 namespace Zentile::Shaker {
@@ -19,7 +21,7 @@ using Testing::Start;
 /// The shares of the commands that meet mischief; each spell has one of them.
 constexpr double kMischiefRates[] = {0, 0, 0.03, 0.1, 0.25};
 /// The title needs some forty commands in a row to succeed.
-constexpr double kHighestRateAtTheTitle = 0.02;
+constexpr double kHighestRateAtTheTitle = 0.008;
 constexpr int kTurnsInASpell = 150;
 constexpr int kMostTurnsToGetHome = 3000;
 
@@ -48,7 +50,9 @@ public:
 private:
     Testing::RigOptions RigOptions();
     void StartAtTitle();
+    void StayAway();
     void TakeTurn();
+    void NoteEntry(ActivityScene scene);
     void ChangeWeather();
     void BeginOutage();
     void EndOutage();
@@ -81,6 +85,7 @@ private:
 };
 
 Run::Run(unsigned seed) : _seed(seed) {
+    for (const Server::Player& resident : _rig.service.State().players) _player.Learn(resident.id);
     if (!_isNewPlayer) MakeVeteran(_rig);
     StartAtTitle();
 }
@@ -115,11 +120,22 @@ void Run::StartAtTitle() {
     _mischief.SetRate(0);
     _mischief.EndStall();
     CheckLog();
+    if (!_outageEndsAtTurn) StayAway();
     _rig.Restart(Start::AtTitle);
     for (const auto& scene : StringValuesOf(ActivityScene{})) _rig.MakeReal(scene.value);
     _mischief.RaiseDoubts();
     ++_report.entries[ActivityScene::Entry];
     _view = View::Now();
+}
+
+/// Between two starts a day may pass, and the stamina may be spent on another device.
+void Run::StayAway() {
+    if (_dice.Chance(0.3)) _rig.SkipTime(Server::kDay);
+    if (_dice.Chance(0.5)) return;
+    const Server::Stamina spent{.updatedAt = Time::UtcNow().UnixSeconds()};
+    _rig.service.Change([&](Server::World& world) {
+        for (Server::Player& player : world.players) player.stamina = spent;
+    });
 }
 
 void Run::TakeTurn() {
@@ -128,12 +144,21 @@ void Run::TakeTurn() {
     _player.SetHomeward(_deadEnds.IsLingering() || (_isFinishing && _view.scene != ActivityScene::Entry));
     _report.actions += _player.Act(_view);
     CheckLog();
-    for (const ActivityScene scene : _rig.TakeVisits()) ++_report.entries[scene];
-    if (Application::Current().IsQuitting()) return StartAtTitle();
+    if (Application::Current().IsQuitting()) {
+        _player.RegretQuitting();
+        return StartAtTitle();
+    }
+    for (const ActivityScene scene : _rig.TakeVisits()) NoteEntry(scene);
 
     const View before = std::exchange(_view, View::Now());
     if (_view.Situation() != before.Situation()) _journal.Note("== {}", _view.Situation());
     if (IsAtRest(_view) && !_outageEndsAtTurn && _mischief.Commands() != _commandsAudited) CheckCopies();
+}
+
+void Run::NoteEntry(ActivityScene scene) {
+    ++_report.entries[scene];
+    if (scene == ActivityScene::MultiPlay && !_outageEndsAtTurn && _dice.Chance(0.6))
+        SendInRival(_rig, _pace, _journal, _dice);
 }
 
 void Run::ChangeWeather() {
@@ -144,7 +169,8 @@ void Run::ChangeWeather() {
     if (_outageEndsAtTurn == _turns) EndOutage();
     if (_outageEndsAtTurn) return;
     if (_dice.Chance(0.001)) BeginOutage();
-    if (_dice.Chance(0.0007)) StartAtTitle();
+    // A new start would be a way out of any dead end.
+    if (_dice.Chance(0.0007) && !_deadEnds.IsLingering()) StartAtTitle();
 }
 
 void Run::BeginOutage() {

@@ -59,12 +59,19 @@ bool IsUsable(const Object& pressed) {
     return !control || control->IsInteractable();
 }
 
+/// The two bars are the same in every scene.
+std::string TargetName(const Object& object, ActivityScene scene) {
+    const std::string path = object.Path();
+    const bool isOfABar = path.starts_with("MenuBar/") || path.starts_with("PlayerBar/");
+    return isOfABar ? path : fmt::format("{}:{}", NameOf(scene), path);
+}
+
 std::optional<Target> TargetOf(const Catcher& catcher, Vector2 point, ActivityScene scene) {
     const Object* pressed = NearestWith<PressHandler>(catcher.object);
     const Object* dragged = NearestWith<DragHandler>(catcher.object);
     if (pressed && !IsUsable(*pressed)) pressed = nullptr;
     if (!pressed && !dragged) return std::nullopt;
-    return Target{.name = fmt::format("{}:{}", NameOf(scene), (pressed ? pressed : dragged)->Path()),
+    return Target{.name = TargetName(pressed ? *pressed : *dragged, scene),
                   .area = catcher.area,
                   .point = point,
                   .takesPress = pressed != nullptr,
