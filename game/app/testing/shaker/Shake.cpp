@@ -7,7 +7,7 @@
 #include "app/testing/shaker/RandomPlayer.h"
 #include "app/testing/shaker/Rival.h"
 #include "app/testing/shaker/Veteran.h"
-#include "engine/app/Installation.h"
+#include "engine/setup/Installation.h"
 #include "engine/testing/Picture.h"
 #include "engine/time/Time.h"
 #include "net/MorvantiRequest.h"
