@@ -47,7 +47,8 @@ std::map<int, int> ItemsInGame() {
 }
 
 int StaminaNow(Server::Stamina stored) {
-    const int recovered = (Now() - stored.updatedAt) / std::max<int>(1, PlayerProperty::RecoveryInterval().count());
+    const int recovered =
+        (Now() - stored.updatedAt) / std::max<int>(1, PlayerProperty::RecoveryInterval().count());
     return std::max(stored.points, std::min(stored.points + recovered, PlayerProperty::StaminaCapacity()));
 }
 
@@ -95,7 +96,8 @@ std::vector<std::string> OfRecords(const Player& stored) {
     Differences differences;
     differences.Compare("name", PlayerProperty::Name(), stored.name);
     differences.Compare("best scores", BestScoresInGame(), BestScoresOf(stored));
-    differences.Compare("latest play", LatestPlayInGame(), stored.plays.empty() ? "" : stored.plays.back().id);
+    differences.Compare("latest play", LatestPlayInGame(),
+                        stored.plays.empty() ? "" : stored.plays.back().id);
     differences.Compare("packs", SetOf(PurchasedPackRecords::Packs().value(), std::identity()), stored.packs);
     differences.Compare("bookmarks", SetOf(FumenRecords::MyList().value(), identifier),
                         SetOf(stored.myList, key));

@@ -5,7 +5,7 @@ namespace {
 
 // The shares of a promise that reach through a door. A scene is finished before the next is begun.
 constexpr double kThroughADoor = 0.85;
-constexpr double kThroughAnExit = 0.6;
+constexpr double kThroughAnExit = 0.35;
 /// What is left of a certainty when the door has led elsewhere.
 constexpr double kAfterADisappointment = 0.7;
 /// The higher, the more surely the most promising target is the one chosen.
@@ -53,7 +53,8 @@ void Curiosity::Regret() {
 void Curiosity::Memory::Reconsider() {
     const double share = leavesScene ? kThroughAnExit : kThroughADoor;
     promise = (leavesScene ? kThroughAnExit : 1) / (1 + touches);
-    for (const auto& [next, certainty] : behind) promise = std::max(promise, share * certainty * next->promise);
+    for (const auto& [next, certainty] : behind)
+        promise = std::max(promise, share * certainty * next->promise);
 }
 
 }  // namespace Zentile::Shaker

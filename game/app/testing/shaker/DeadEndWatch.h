@@ -4,8 +4,8 @@
 
 namespace Zentile::Shaker {
 
-/// Notices a state from which nothing leads on: a lock, a popup or a scene that stays whatever the player does,
-/// and however long they wait.
+/// Notices a state from which nothing leads on: a lock, a popup or a scene that stays whatever the player
+/// does, and however long they wait.
 class DeadEndWatch {
 public:
     /// Call it before each of the player's turns. Throws `Engine::Error` in a dead end.

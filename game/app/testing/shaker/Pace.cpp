@@ -40,7 +40,8 @@ void Pace::StandStillWhile(const std::function<bool()>& isAwaited) {
     constexpr double kGlanceSeconds = 0.002;
     const SystemClock stopwatch;
     while (isAwaited()) {
-        if (stopwatch.RealSeconds() > kPatienceSeconds) throw TimeoutError("another thread never ends its work");
+        if (stopwatch.RealSeconds() > kPatienceSeconds)
+            throw TimeoutError("another thread never ends its work");
         // A transfer ends by itself; all other work needs frames.
         const bool hasWork = Inbox::OfMainThread().WaitForWork(kGlanceSeconds);
         if (hasWork || (isAwaited() && !IsTransferAwaited() && !Workers::AreBusy())) FrameAway(0);

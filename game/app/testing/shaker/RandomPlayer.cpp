@@ -13,7 +13,17 @@ using Key = KeyEvent::Key;
 constexpr Box kScreen{{0, 0}, Canvas::kReferenceSize};
 
 constexpr std::string_view kTexts[] = {
-    "ゆき", "a", "Zen", "あさぎ", "123456789", "0", "-1", " ", "　", "<b>{0}</color>%s\\\"'", "😀é\u200b",
+    "ゆき",
+    "a",
+    "Zen",
+    "あさぎ",
+    "123456789",
+    "0",
+    "-1",
+    " ",
+    "　",
+    "<b>{0}</color>%s\\\"'",
+    "😀é\u200b",
     "ながいながいながいながいながいながいながいながいながいながいながいながいながいながいながいながい名前"};
 
 constexpr Key kEditingKeys[] = {Key::Backspace, Key::Delete, Key::Left,      Key::Up,  Key::Home,
@@ -26,6 +36,11 @@ Ref<SessionPlayer> RunningSong(const View& view) {
         return nullptr;
     const Ref<SessionPlayer> song = Scenes::FindActive<SessionPlayer>();
     return song && song->IsPlaying() ? song : nullptr;
+}
+
+bool LeadsPastTheTitle(const Target& target) {
+    return target.name == "Entry:Canvas/Title/Area/Next" ||
+           (target.name.starts_with("Entry:") && target.name.ends_with("/Accept"));
 }
 
 }  // namespace
@@ -49,15 +64,18 @@ bool RandomPlayer::Act(const View& view) {
 }
 
 void RandomPlayer::DoSomething(const View& view) {
+    const auto wayIn = std::ranges::find_if(view.targets, LeadsPastTheTitle);
+    if (_isHurried && wayIn != view.targets.end()) return Tap(*wayIn);
+
     struct Habit {
         void (RandomPlayer::*act)(const View&);
         double weight;
     };
     const Habit habits[] = {
-        {&RandomPlayer::Touch, 80},          {&RandomPlayer::PressBack, _isHomeward ? 80.0 : 4.0},
-        {&RandomPlayer::TouchTwo, 4},        {&RandomPlayer::TouchAndPressBack, 2},
-        {&RandomPlayer::TapAnywhere, 3},     {&RandomPlayer::FlickAnywhere, 3},
-        {&RandomPlayer::LookAway, 1.5},      {&RandomPlayer::PutAway, 1.5},
+        {&RandomPlayer::Touch, 80},      {&RandomPlayer::PressBack, _isHomeward ? 80.0 : 4.0},
+        {&RandomPlayer::TouchTwo, 4},    {&RandomPlayer::TouchAndPressBack, 2},
+        {&RandomPlayer::TapAnywhere, 3}, {&RandomPlayer::FlickAnywhere, 3},
+        {&RandomPlayer::LookAway, 1.5},  {&RandomPlayer::PutAway, 1.5},
         {&RandomPlayer::Disturb, 0.5},
     };
     (this->*_dice.OneOf(habits, &Habit::weight).act)(view);
@@ -165,7 +183,8 @@ void RandomPlayer::Tap(const Target& target) {
 void RandomPlayer::Drag(const Target& target) {
     _journal.Note("drag {}", target.name);
     Hand hand;
-    if (_dice.Chance(0.15)) return _pace.Follow(hand.Wheel(target.point, {0, _dice.Chance(0.5) ? 3.f : -3.f}));
+    if (_dice.Chance(0.15))
+        return _pace.Follow(hand.Wheel(target.point, {0, _dice.Chance(0.5) ? 3.f : -3.f}));
     hand.Press(target.point).MoveTo(PointIn(_dice.Chance(0.5) ? target.area : kScreen), 0.15);
     _pace.Follow(_dice.Chance(0.1) ? hand.Cancel() : hand.Lift());
 }

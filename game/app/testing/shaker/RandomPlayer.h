@@ -9,8 +9,8 @@ class SessionPlayer;
 
 namespace Zentile::Shaker {
 
-/// A player who knows nothing of the game. It taps, drags, types, presses back, and puts the game away; mostly
-/// it waits for what follows, and sometimes it does not.
+/// A player who knows nothing of the game. It taps, drags, types, presses back, and puts the game away;
+/// mostly it waits for what follows, and sometimes it does not.
 class RandomPlayer {
 public:
     RandomPlayer(Testing::SceneRig& rig, Pace& pace, Journal& journal, Dice& dice);
@@ -20,6 +20,8 @@ public:
 
     /// A player in a hurry to get home presses the back key far more often.
     void SetHomeward(bool isHomeward) { _isHomeward = isHomeward; }
+    /// A player in a hurry to get in taps to start, and accepts whatever the title asks.
+    void SetHurried(bool isHurried) { _isHurried = isHurried; }
     /// The last action has ended the game, which is seldom worth repeating.
     void RegretQuitting() { _curiosity.Regret(); }
     /// Adds a text to those that it types, such as the id of another player.
@@ -54,6 +56,7 @@ private:
     Curiosity _curiosity;
     std::vector<std::string> _texts;
     bool _isHomeward = false;
+    bool _isHurried = false;
     /// How many turns in a row there was nothing to touch.
     int _turnsWaited = 0;
 };

@@ -19,9 +19,9 @@ using namespace Engine;
 using Testing::Start;
 
 /// The shares of the commands that meet mischief; each spell has one of them.
-constexpr double kMischiefRates[] = {0, 0, 0.03, 0.1, 0.25};
+constexpr double kMischiefRates[] = {0, 0, 0.02, 0.05, 0.2};
 /// The title needs some forty commands in a row to succeed.
-constexpr double kHighestRateAtTheTitle = 0.008;
+constexpr double kHighestRateAtTheTitle = 0.005;
 constexpr int kTurnsInASpell = 150;
 constexpr int kMostTurnsToGetHome = 3000;
 
@@ -142,6 +142,7 @@ void Run::TakeTurn() {
     ++_turns;
     _deadEnds.See(_view);
     _player.SetHomeward(_deadEnds.IsLingering() || (_isFinishing && _view.scene != ActivityScene::Entry));
+    _player.SetHurried(_isFinishing || (_turns < kTurnsInASpell && _seed % 4 != 0));
     _report.actions += _player.Act(_view);
     CheckLog();
     if (Application::Current().IsQuitting()) {
@@ -170,7 +171,7 @@ void Run::ChangeWeather() {
     if (_outageEndsAtTurn) return;
     if (_dice.Chance(0.001)) BeginOutage();
     // A new start would be a way out of any dead end.
-    if (_dice.Chance(0.0007) && !_deadEnds.IsLingering()) StartAtTitle();
+    if (_dice.Chance(0.0004) && !_deadEnds.IsLingering()) StartAtTitle();
 }
 
 void Run::BeginOutage() {

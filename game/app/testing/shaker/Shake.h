@@ -22,11 +22,12 @@ struct Report {
 /// Lets a `RandomPlayer` loose on the whole game for at least that many actions, while the service is up to
 /// `Mischief`. Every third seed is a new player on an empty device, and the others are rich veterans.
 ///
-/// A finding is an error in the log, a dead end, or a copy in the game that differs from the service's without
-/// an excuse. At the end the service behaves, the player goes home, and nothing has an excuse.
+/// A finding is an error in the log, a dead end, or a copy in the game that differs from the service's
+/// without an excuse. At the end the service behaves, the player goes home, and nothing has an excuse.
 ///
-/// The journal is "build/<preset>/pictures/shaker/<seed>.log". A seed fixes the player's and the service's dice
-/// but not the lottery's, nor the frame in which a thread's work ends, so a second run may part from the first.
+/// The journal is "build/<preset>/pictures/shaker/<seed>.log". A seed fixes the player's and the service's
+/// dice but not the lottery's, nor the frame in which a thread's work ends, so a second run may part from the
+/// first.
 Report Shake(unsigned seed, int actions);
 
 }  // namespace Zentile::Shaker

@@ -22,7 +22,8 @@ struct Catcher {
     Box area;
 };
 
-/// Front to back, as the hit test meets them. One walk finds all, where the hit test walks once for each point.
+/// Front to back, as the hit test meets them. One walk finds all, where the hit test walks once for each
+/// point.
 std::vector<Catcher> Catchers() {
     std::vector<Catcher> catchers;
     for (const Canvas* canvas : Canvas::Shown()) {

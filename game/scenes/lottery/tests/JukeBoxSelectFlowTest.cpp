@@ -157,7 +157,8 @@ TEST(JukeBoxSelectFlowTest, AResultWaitsForAPlayerWhoWentToTheExchangeWhilePayin
     Hand(1).Tap(rig.Labelled("コインでまわす"));
     rig.Play(Hand(2).Tap("Exchange/Button"));
     ASSERT_EQ(rig.CurrentScene(), ActivityScene::Purchase);
-    EXPECT_EQ(PlayerProperty::Count(LotteryRig::kCoin), 4900) << "the exchange knows that the coins are spent";
+    EXPECT_EQ(PlayerProperty::Count(LotteryRig::kCoin), 4900)
+        << "the exchange knows that the coins are spent";
 
     rig.Await(SystemContext::Back());
     rig.Settle();
