@@ -235,11 +235,10 @@ private:
     std::vector<SDL_Vertex> _vertices;
 };
 
-/// A window and what draws in it. The desktop places the window, so that a second game does not hide the
-/// first.
+/// A window and what draws in it.
 struct Display {
     Display(const std::string& title, SDL_Point size, Uint32 flags)
-        : window(Required(SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_UNDEFINED, SDL_WINDOWPOS_UNDEFINED,
+        : window(Required(SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                            size.x, size.y, flags),
                           "No window")),
           renderer(window.get()) {}
