@@ -18,20 +18,25 @@ constexpr double kLongestWaitSeconds = 240;
 void DeadEndWatch::See(const View& view) {
     _inSituation.Continue(view.Situation());
     _inScene.Continue(NameOf(view.scene));
+    _underLock.Continue(NameOf(view.scene));
+    if (!view.isLocked) _underLock = {};
 
-    const bool hasWaitedItOut = Time::Real() - _inSituation.since > kLongestWaitSeconds;
-    if (_inSituation.turns > kMostTurnsInASituation && hasWaitedItOut)
-        throw Error("nothing leads on from " + _inSituation.place);
+    if (_inSituation.IsEndless()) throw Error("nothing leads on from " + _inSituation.place);
+    if (_underLock.IsEndless()) throw Error("the lock of " + _underLock.place + " stays");
     if (_inScene.turns > kMostTurnsInAScene) throw Error("nothing leads out of " + _inScene.place);
 }
 
 bool DeadEndWatch::IsLingering() const {
-    return _inSituation.turns > kMostTurnsInASituation / 5 || _inScene.turns > kMostTurnsInAScene / 5;
+    return std::max(_inSituation.turns, _underLock.turns) > kMostTurnsInASituation / 5 || _inScene.turns > kMostTurnsInAScene / 5;
 }
 
 void DeadEndWatch::Stay::Continue(std::string_view now) {
     if (now != place) *this = {.place = std::string(now), .since = Time::Real()};
     ++turns;
+}
+
+bool DeadEndWatch::Stay::IsEndless() const {
+    return turns > kMostTurnsInASituation && Time::Real() - since > kLongestWaitSeconds;
 }
 
 }  // namespace Zentile::Shaker

@@ -18,6 +18,7 @@ private:
     struct Stay {
         /// Begins anew in another place.
         void Continue(std::string_view now);
+        bool IsEndless() const;
 
         std::string place;
         int turns = 0;
@@ -26,6 +27,8 @@ private:
     };
 
     Stay _inSituation;
+    /// Whatever popups come and go meanwhile.
+    Stay _underLock;
     Stay _inScene;
 };
 
