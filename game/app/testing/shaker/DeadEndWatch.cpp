@@ -27,7 +27,8 @@ void DeadEndWatch::See(const View& view) {
 }
 
 bool DeadEndWatch::IsLingering() const {
-    return std::max(_inSituation.turns, _underLock.turns) > kMostTurnsInASituation / 5 || _inScene.turns > kMostTurnsInAScene / 5;
+    return std::max(_inSituation.turns, _underLock.turns) > kMostTurnsInASituation / 5 ||
+           _inScene.turns > kMostTurnsInAScene / 5;
 }
 
 void DeadEndWatch::Stay::Continue(std::string_view now) {

@@ -8,6 +8,7 @@
 #include "startup/testing/SceneRig.h"
 #include "ui/mark/SwitchMarks.h"
 #include "ui/popup/chart/FumenSelectPopup.h"
+#include "ui/popup/message/MessagePopup.h"
 #include "ui/popup/play/ReviewPopup.h"
 #include "ui/popup/wait/DownloadProgressPopup.h"
 #include "ui/popup/wait/ShutterPopup.h"
@@ -53,6 +54,15 @@ TEST_F(ServedPopups, ContactLeadsToTheSupportPageAndAMissingPageToTheErrorPanel)
     rig.Shoot("popup-web-failed");
     rig.PressBack();
     EXPECT_FALSE(missing.Result());
+}
+
+TEST_F(ServedPopups, APageGivesWayToAMessageThatComesWhileItIsRead) {
+    rig.Find<WebViewPopup>("Web").Open(NetworkService::Service().SupportEntryPoint);
+    rig.Settle();
+    rig.Find<MessagePopup>("Overlays/Error").Open("失敗");
+    rig.Settle();
+    rig.TapLabel("OK");
+    EXPECT_TRUE(rig.Shows("このサービスに窓口はありません。"));
 }
 
 TEST_F(ServedPopups, RealDownloadsUnderTheShutterCountToTheEndOrFailAndGiveTheFocusBack) {

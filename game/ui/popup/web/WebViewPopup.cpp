@@ -2,6 +2,7 @@
 
 #include "core/view/CanvasGroupExtension.h"
 #include "engine/content/Registration.h"
+#include "engine/input/HitTest.h"
 #include "engine/lifetime/Services.h"
 
 namespace Zentile {
@@ -24,6 +25,13 @@ Ref<WebViewer> SharedViewer() {
         viewer = object.Add<WebViewer>();
     }
     return viewer;
+}
+
+/// Whether another popup lies over this one. The page is drawn above both, and would hide the other's
+/// buttons.
+bool IsCovered(const WebViewPopup& popup, const Object& closeButton) {
+    const Ref<Object> top = HitTest::Top(closeButton.Get<Rect>()->WorldBounds().Center());
+    return top && top->GetUpwards<WebViewPopup>().Get() != &popup;
 }
 
 }  // namespace
@@ -89,9 +97,10 @@ void WebViewPopup::Rebuild() {
     // The state outlasts `Close` until the motion step; a page shown in between would never be hidden.
     if (GetAnimator().CurrentState() != "ShowIdle" || !GetAnimator().GetBool("Play")) {
         _isVisible.reset();
-    } else if (std::exchange(_isVisible, _succeeded) != _succeeded) {
-        _webViewer->SetVisible(_succeeded);
+        return;
     }
+    const bool isVisible = _succeeded && !IsCovered(*this, _close->GetObject());
+    if (std::exchange(_isVisible, isVisible) != isVisible) _webViewer->SetVisible(isVisible);
 }
 
 }  // namespace Zentile
