@@ -3,13 +3,12 @@
 #include "assets/AssetLoader.h"
 #include "core/util/TaskExtend.h"
 #include "engine/content/Fields.h"
-#include "engine/locale/Formatter.h"
 #include "net/NetworkService.h"
 #include "records/Records.h"
-#include "records/local/CacheAssets.h"
 #include "records/player/TutorialProgress.h"
 #include "scenes/entry/RenewalList.h"
 #include "scenes/entry/StartFailure.h"
+#include "ui/popup/wait/DownloadSize.h"
 
 namespace Zentile {
 namespace {
@@ -64,13 +63,13 @@ Task<> ContentRenewal::RenewBundles() {
     _progressSlider->SetValue(kComplete);
     if (work->Count() == 0) co_return;
     // The popup is only a notice: the game cannot go on without the files, whatever the answer.
-    co_await _confirmPopup->Open(Formatter::Format(TextOf(_downloadConfirmMessage), work->Size() / 1e6));
+    co_await _confirmPopup->Open(DownloadSize::Tell(_downloadConfirmMessage, *work));
     co_await Download(work);
 }
 
 Task<> ContentRenewal::Download(std::shared_ptr<Baskel::IDownloadWork> work) {
     while (true) {
-        if (work->Size() > CacheAssets::GetAvailableStorage())
+        if (!DownloadSize::Fits(*work))
             throw StartFailure(TextOf(_shortageStorageMessage));
         if (co_await _downloadPopup->Open(work)) co_return;
         co_await TellOfFailure();

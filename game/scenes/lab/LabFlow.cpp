@@ -6,14 +6,13 @@
 #include "core/scene/SystemContext.h"
 #include "core/sound/BackSoundEngine.h"
 #include "engine/content/Registration.h"
-#include "engine/locale/Formatter.h"
 #include "net/NetworkResponseException.h"
-#include "records/local/CacheAssets.h"
 #include "records/songs/FumenRecords.h"
 #include "records/songs/MusicRecords.h"
 #include "scenes/lab/LabRules.h"
 #include "ui/ChangeScene.h"
 #include "ui/FailureOf.h"
+#include "ui/popup/wait/ConfirmedDownload.h"
 
 namespace Zentile {
 
@@ -23,8 +22,6 @@ namespace Lab = GameRequest::Lab;
 namespace {
 
 const Registration<LabFlow> registration;
-
-constexpr double kBytesPerMegabyte = 1'000'000;
 
 std::vector<LabRanking::Record> PlayableRecords(const std::vector<Lab::RankedFumen>& ranking) {
     std::vector<LabRanking::Record> records;
@@ -140,16 +137,14 @@ Task<bool> LabFlow::DownloadMusic(Record<Music> song) {
     const auto work = std::make_shared<SoundDownloadWork>(RecordList<Music>{song});
     if (work->Count() < 1) co_return true;
 
-    const std::int64_t size = work->Size();
-    const std::string question = Formatter::Format(TextOf(_downloadConfirmMessage), size / kBytesPerMegabyte);
-    if (!co_await _downloadConfirmPopup->Open(question)) co_return false;
-    if (size > CacheAssets::GetAvailableStorage()) {
-        co_await ShowThenReboot(_messagePopup, TextOf(_shortageStorageMessage));
-        co_return false;
-    }
-    if (co_await _downloadPopup->Open(work)) co_return true;
-    co_await _messagePopup->Open(TextOf(_failedDownloadMessage));
-    co_return false;
+    const ConfirmedDownload download{.messageDialoguePopup = _downloadConfirmPopup,
+                                     .downloadPopup = _downloadPopup,
+                                     .messagePopup = _messagePopup,
+                                     .errorMessagePopup = _messagePopup,
+                                     .downloadConfirmMessage = _downloadConfirmMessage,
+                                     .shortageStorageMessage = _shortageStorageMessage,
+                                     .failedDownloadMessage = _failedDownloadMessage};
+    co_return co_await download.Run(work) == ConfirmedDownload::Outcome::Succeeded;
 }
 
 Task<> LabFlow::LoadRanking(RankingOption option) {

@@ -5,14 +5,13 @@
 #include "core/sound/BackSoundEngine.h"
 #include "core/util/TaskExtend.h"
 #include "engine/content/Registration.h"
-#include "engine/locale/Formatter.h"
 #include "net/account/AccountFile.h"
 #include "net/api/User.h"
-#include "records/local/CacheAssets.h"
 #include "records/player/TutorialProgress.h"
 #include "services/analytics/AdjustSupport.h"
 #include "ui/ChangeScene.h"
 #include "ui/Guarded.h"
+#include "ui/popup/wait/DownloadSize.h"
 
 namespace Zentile {
 namespace {
@@ -115,8 +114,8 @@ Task<bool> TutorialFlow::DownloadTheRest() {
 
     _overlays.loadingPopup->Close();
     // The game cannot go on without the files, whatever the answer.
-    co_await _confirmPopup->Open(Formatter::Format(TextOf(_downloadConfirmMessage), work->Size() / 1e6));
-    while (work->Size() <= CacheAssets::GetAvailableStorage()) {
+    co_await _confirmPopup->Open(DownloadSize::Tell(_downloadConfirmMessage, *work));
+    while (DownloadSize::Fits(*work)) {
         _overlays.loadingPopup->Open();
         if (co_await _downloadPopup->Open(work)) co_return true;
         _overlays.loadingPopup->Close();

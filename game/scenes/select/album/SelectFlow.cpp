@@ -5,14 +5,13 @@
 #include "core/sound/BackSoundEngine.h"
 #include "core/sound/SoundVolumeProperty.h"
 #include "engine/content/Registration.h"
-#include "engine/locale/Formatter.h"
-#include "records/local/CacheAssets.h"
 #include "records/local/PlaySelectCache.h"
 #include "records/local/UserOptionContext.h"
 #include "records/songs/AlbumGroupRecords.h"
 #include "scenes/select/album/InitialChoice.h"
 #include "ui/ForwardIfUnlocked.h"
 #include "ui/Guarded.h"
+#include "ui/popup/wait/DownloadSize.h"
 
 namespace Zentile {
 
@@ -24,8 +23,6 @@ using Request::JukeboxCommand;
 namespace {
 
 const Registration<SelectFlow> registration;
-
-constexpr double kBytesPerMegabyte = 1'000'000;
 
 }  // namespace
 
@@ -178,14 +175,13 @@ std::optional<Record<Music>> SelectFlow::SongAfterAdvert(AdvertOccasion occasion
     return IsValid(_selectMusic) ? std::optional(_selectMusic) : std::nullopt;
 }
 
+/// Unlike a `ConfirmedDownload`, this cannot be declined, and a full device does not reboot the game.
 Task<> SelectFlow::DownloadSong() {
     if (!IsValid(_model->Music())) co_return;
     const auto work = std::make_shared<SoundDownloadWork>(RecordList<Music>(1, _model->Music()));
-    const std::int64_t size = work->Size();
-    co_await _messagePopup->Open(
-        Formatter::Format(TextOf(_downloadConfirmMessage), size / kBytesPerMegabyte));
+    co_await _messagePopup->Open(DownloadSize::Tell(_downloadConfirmMessage, *work));
 
-    if (size > CacheAssets::GetAvailableStorage()) {
+    if (!DownloadSize::Fits(*work)) {
         co_await _errorMessagePopup->Open(TextOf(_shortageStorageMessage));
     } else if (co_await _downloadPopup->Open(work)) {
         _musicListPopup->SetMode(MusicListPopup::ActiveMode::Play);

@@ -3,8 +3,6 @@
 #include "audio/songs/SoundAssetPool.h"
 #include "audio/songs/SoundDownloadWork.h"
 #include "engine/content/Registration.h"
-#include "engine/locale/Formatter.h"
-#include "records/local/CacheAssets.h"
 #include "records/songs/MusicRecords.h"
 #include "ui/Guarded.h"
 
@@ -16,19 +14,11 @@ namespace {
 
 const Registration<SongAudioManager> registration;
 
-constexpr double kBytesPerMegabyte = 1'000'000;
-
 }  // namespace
 
 void SongAudioManager::Describe(Fields& fields) {
     fields.Optional("musicManagePopup", _musicManagePopup);
-    fields.Required("messageDialoguePopup", _messageDialoguePopup);
-    fields.Required("downloadPopup", _downloadPopup);
-    fields.Required("messagePopup", _messagePopup);
-    fields.Required("errorMessagePopup", _errorMessagePopup);
-    fields.Required("downloadConfirmMessage", _downloadConfirmMessage);
-    fields.Required("shortageStorageMessage", _shortageStorageMessage);
-    fields.Required("failedDownloadMessage", _failedDownloadMessage);
+    _download.Describe(fields);
 }
 
 void SongAudioManager::Start() {
@@ -50,24 +40,13 @@ void SongAudioManager::RefreshLists() const {
 }
 
 Task<> SongAudioManager::Download(RecordList<Music> musics) {
-    return RebootOnServerError(_errorMessagePopup, ConfirmAndDownload(std::move(musics)));
+    return RebootOnServerError(_download.errorMessagePopup, ConfirmAndDownload(std::move(musics)));
 }
 
 Task<> SongAudioManager::ConfirmAndDownload(RecordList<Music> musics) {
     const auto work = std::make_shared<SoundDownloadWork>(std::move(musics));
     if (work->Count() == 0) co_return;
-
-    const std::int64_t size = work->Size();
-    const std::string question = Formatter::Format(TextOf(_downloadConfirmMessage), size / kBytesPerMegabyte);
-    if (!co_await _messageDialoguePopup->Open(question)) co_return;
-
-    if (size > CacheAssets::GetAvailableStorage()) {
-        co_await ShowThenReboot(_messagePopup, TextOf(_shortageStorageMessage));
-    } else if (co_await _downloadPopup->Open(work)) {
-        Changed();
-    } else {
-        co_await _errorMessagePopup->Open(TextOf(_failedDownloadMessage));
-    }
+    if (co_await _download.Run(work) == ConfirmedDownload::Outcome::Succeeded) Changed();
 }
 
 void SongAudioManager::Remove(const RecordList<Music>& musics) const {

@@ -1,10 +1,7 @@
 #pragma once
 
 #include "scenes/select/panels/MusicManagePopup.h"
-#include "ui/popup/message/MessageDialogue.h"
-#include "ui/popup/message/MessagePopup.h"
-#include "ui/popup/message/SimpleMessage.h"
-#include "ui/popup/wait/DownloadProgressPopup.h"
+#include "ui/popup/wait/ConfirmedDownload.h"
 
 namespace Zentile {
 
@@ -31,14 +28,7 @@ private:
     void Changed() const;
 
     Engine::Ref<MusicManagePopup> _musicManagePopup;
-    Engine::Ref<MessageDialogue> _messageDialoguePopup;
-    Engine::Ref<DownloadProgressPopup> _downloadPopup;
-    Engine::Ref<MessagePopup> _messagePopup;
-    Engine::Ref<MessagePopup> _errorMessagePopup;
-    /// The pattern of the message before a download: {0} is the size in megabytes.
-    std::shared_ptr<SimpleMessage> _downloadConfirmMessage;
-    std::shared_ptr<SimpleMessage> _shortageStorageMessage;
-    std::shared_ptr<SimpleMessage> _failedDownloadMessage;
+    ConfirmedDownload _download;
     Engine::Subject<> _onChange{*this};
 };
 

@@ -1,9 +1,8 @@
 #include "ui/popup/wait/ConfirmedDownload.h"
 
 #include "engine/content/Fields.h"
-#include "engine/locale/Formatter.h"
-#include "records/local/CacheAssets.h"
 #include "ui/Guarded.h"
+#include "ui/popup/wait/DownloadSize.h"
 
 namespace Zentile {
 
@@ -20,10 +19,9 @@ void ConfirmedDownload::Describe(Fields& fields) {
 }
 
 Task<ConfirmedDownload::Outcome> ConfirmedDownload::Run(std::shared_ptr<Baskel::IDownloadWork> work) const {
-    const double megabytes = static_cast<double>(work->Size()) / 1'000'000;
-    if (!co_await messageDialoguePopup->Open(Formatter::Format(TextOf(downloadConfirmMessage), megabytes)))
+    if (!co_await messageDialoguePopup->Open(DownloadSize::Tell(downloadConfirmMessage, *work)))
         co_return Outcome::NotRun;
-    if (work->Size() > CacheAssets::GetAvailableStorage()) {
+    if (!DownloadSize::Fits(*work)) {
         co_await ShowThenReboot(messagePopup, TextOf(shortageStorageMessage));
         co_return Outcome::NotRun;
     }

@@ -7,8 +7,8 @@
 
 namespace Zentile {
 
-/// The popups and texts of a download that the player is asked about first. Its owner keeps it as a member
-/// and calls its `Describe`, so that these fields stand among the owner's own.
+/// The popups and texts of a download that the player is asked about first. An owner that keeps it as a
+/// member calls its `Describe`, so that these fields stand among the owner's own.
 struct ConfirmedDownload {
     enum class Outcome {
         /// The player declined, or the storage was short and the game has rebooted.
