@@ -1,55 +1,22 @@
 #include "scenes/entry/AccountTransfer.h"
 
-#include "core/device/Intent.h"
 #include "core/scene/SystemContext.h"
-#include "engine/app/Application.h"
 #include "engine/content/Fields.h"
 #include "engine/outside/GameService.h"
-#include "engine/stream/TimeOperators.h"
-#include "engine/task/Waits.h"
 #include "net/account/AccountFile.h"
 #include "net/api/Policy.h"
 #include "scenes/entry/DeviceAccount.h"
-#include "scenes/entry/OpenInBrowser.h"
+#include "core/device/OpenInBrowser.h"
 #include "scenes/entry/StartFailure.h"
 #include "ui/FailureOf.h"
 #include "ui/Guarded.h"
 #include "ui/card/AccountStatusView.h"
+#include "core/device/SignInCode.h"
 
 namespace Zentile {
-namespace {
 
 using namespace Engine;
 namespace Transit = GameRequest::Transit;
-
-/// How many frames the launch address may arrive later than the focus.
-constexpr int kFramesOfGrace = 10;
-
-/// Takes the code from the launch address. The address is forgotten, or a code that the server rejects would
-/// be found again for ever.
-std::optional<std::string> TakeCode() {
-    constexpr std::string_view kKey = "code=";
-    const std::string redirect = Intent::GetRedirect();
-    const std::size_t at = redirect.find(kKey);
-    if (at == redirect.npos) return std::nullopt;
-    Intent::Reset();
-    return redirect.substr(at + kKey.size());
-}
-
-/// Waits for the code of the sign-in; none when the player comes back from the browser without one.
-Task<std::optional<std::string>> AwaitCode() {
-    const Stream<bool> returns = Application::Current().OnFocus().Filter(std::identity());
-    bool isUserCanceled = false;
-    const Subscription watch = DelayFrames(returns, kFramesOfGrace).Subscribe([&] { isUserCanceled = true; });
-    std::optional<std::string> code;
-    co_await WaitUntil([&] {
-        code = TakeCode();
-        return code || isUserCanceled;
-    });
-    co_return code;
-}
-
-}  // namespace
 
 void AccountTransfer::Describe(Fields& fields) {
     fields.Required("confirmTransitAccountPopup", _confirmTransitAccountPopup);
@@ -89,7 +56,7 @@ Task<> AccountTransfer::ObtainConsent() {
 
 Task<std::optional<AccountTransfer::Reservation>> AccountTransfer::Reserve(std::string loginUrl) const {
     while (OpenInBrowser(loginUrl)) {
-        const std::optional<std::string> code = co_await AwaitCode();
+        const std::optional<std::string> code = co_await AwaitSignInCode();
         if (!code) {
             co_await Tell(_cancelTransferMessage);
             co_return std::nullopt;

@@ -8,7 +8,7 @@
 #include "engine/stream/TimeOperators.h"
 #include "net/NetworkService.h"
 #include "net/account/AccountFile.h"
-#include "scenes/entry/OpenInBrowser.h"
+#include "core/device/OpenInBrowser.h"
 #include "ui/focus/PhysicalInpuDispatcher.h"
 
 namespace Zentile {

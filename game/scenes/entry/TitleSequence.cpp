@@ -13,7 +13,7 @@
 #include "net/api/Policy.h"
 #include "records/player/TutorialProgress.h"
 #include "scenes/entry/DeviceAccount.h"
-#include "scenes/entry/OpenInBrowser.h"
+#include "core/device/OpenInBrowser.h"
 #include "scenes/entry/StartFailure.h"
 #include "services/analytics/AdjustSupport.h"
 #include "services/promotion/KestraneService.h"

@@ -2,7 +2,7 @@
 
 #include "engine/content/Registration.h"
 #include "engine/content/Template.h"
-#include "engine/outside/UrlOpener.h"
+#include "core/device/OpenInBrowser.h"
 
 namespace Zentile {
 
@@ -71,10 +71,7 @@ void EngineKestraneEmulationView::SetVisibility(ViewType type, bool isVisible) {
 
 void EngineKestraneEmulationView::Start() {
     _closeButton->OnClick().Subscribe(*this, [this] { DestroyView(); });
-    _banner->OnClick().Subscribe(*this, [this] {
-        if (const Result<> opened = UrlOpener::Current().Open(_bannerURL); !opened)
-            Log::Warning("The banner's page cannot be opened: {}", opened.Why().message);
-    });
+    _banner->OnClick().Subscribe(*this, [this] { OpenInBrowser(_bannerURL); });
     if (const OpenCallback open = std::exchange(_openCallback, nullptr); open && !open()) {
         _closeCallback = nullptr;
         DestroyView();

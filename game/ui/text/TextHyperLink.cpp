@@ -1,8 +1,8 @@
 #include "engine/base/Log.h"
 #include "engine/content/Registration.h"
 #include "engine/input/PointerHandlers.h"
-#include "engine/outside/UrlOpener.h"
 #include "engine/text/Text.h"
+#include "core/device/OpenInBrowser.h"
 
 namespace Zentile {
 namespace {
@@ -13,8 +13,7 @@ using namespace Engine;
 class TextHyperLink final : public Component, public PressHandler {
 public:
     void PointerClick(const PointerEvent& event) override {
-        const std::optional<std::string> url = Label().LinkAt(event.position);
-        if (url && !UrlOpener::Current().Open(*url)) Log::Warning("The link {} could not be opened", *url);
+        if (const std::optional<std::string> url = Label().LinkAt(event.position)) OpenInBrowser(*url);
     }
 
 private:

@@ -2,7 +2,7 @@
 
 #include "core/util/Debug.h"
 #include "engine/content/Registration.h"
-#include "scenes/entry/OpenInBrowser.h"
+#include "core/device/OpenInBrowser.h"
 
 namespace Zentile {
 

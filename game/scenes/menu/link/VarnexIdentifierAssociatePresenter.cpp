@@ -1,12 +1,11 @@
 #include "scenes/menu/link/VarnexIdentifierAssociatePresenter.h"
 
 #include "core/device/Intent.h"
-#include "engine/app/Application.h"
 #include "engine/content/Registration.h"
-#include "engine/outside/UrlOpener.h"
-#include "engine/stream/TimeOperators.h"
 #include "net/api/Transit.h"
 #include "ui/Guarded.h"
+#include "core/device/OpenInBrowser.h"
+#include "core/device/SignInCode.h"
 
 namespace Zentile {
 
@@ -18,38 +17,11 @@ namespace {
 
 const Registration<VarnexIdentifierAssociatePresenter> registration;
 
-/// How many frames a code may lag behind the game's return to the front.
-constexpr int kFramesOfGrace = 10;
-
-/// The code of a sign-in; none when the player has cancelled.
-using Token = std::optional<std::string>;
-
-Token TokenIn(std::string_view redirect) {
-    constexpr std::string_view kKey = "code=";
-    const std::size_t key = redirect.find(kKey);
-    if (key == std::string_view::npos) return std::nullopt;
-    return std::string(redirect.substr(key + kKey.size()));
-}
-
-Stream<Token> OnRedirect() {
-    return EveryFrame()
-        .Map([](Unit) { return TokenIn(Intent::GetRedirect()); })
-        .Filter([](const Token& token) { return token.has_value(); });
-}
-
-Stream<Token> OnReturnWithoutToken() {
-    const Stream<bool> returns =
-        Application::Current().OnFocus().Filter([](bool hasFocus) { return hasFocus; });
-    return DelayFrames(returns, kFramesOfGrace).Map([](bool) { return Token(); });
-}
-
-/// Only an address that arrives during this wait counts, and it counts once.
-Task<Token> SignInWithBrowser(std::string url) {
+/// The code of a sign-in; none when the player has cancelled. A code from before this call does not count.
+Task<std::optional<std::string>> SignInWithBrowser(std::string url) {
     Intent::Reset();
-    if (!UrlOpener::Current().Open(url)) co_return std::nullopt;
-    const Token token = co_await Merge(OnRedirect(), OnReturnWithoutToken()).First();
-    Intent::Reset();
-    co_return token;
+    if (!OpenInBrowser(url)) co_return std::nullopt;
+    co_return co_await AwaitSignInCode();
 }
 
 }  // namespace
@@ -77,7 +49,7 @@ Task<> VarnexIdentifierAssociatePresenter::Link() {
     if (HasEnded()) co_return;
     if (!login.IsSuccess()) co_return co_await ShowFailure(_errorMessagePopup, login.Message);
 
-    const Token token = co_await SignInWithBrowser(login.Contents);
+    const std::optional<std::string> token = co_await SignInWithBrowser(login.Contents);
     const bool isUserCanceled = !token;
     if (isUserCanceled) co_return co_await ShowFailure(_errorMessagePopup, TextOf(_cancelTransferMessage));
     co_await Associate(*token);

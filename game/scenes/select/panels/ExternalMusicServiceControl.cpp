@@ -4,9 +4,9 @@
 #include "engine/content/Registration.h"
 #include "engine/controls/Button.h"
 #include "engine/net/Url.h"
-#include "engine/outside/UrlOpener.h"
 #include "net/NetworkService.h"
 #include "scenes/select/model/SelectionSource.h"
+#include "core/device/OpenInBrowser.h"
 
 namespace Zentile {
 namespace {
@@ -71,7 +71,7 @@ private:
         Debug::Log("[AD Linker] Query {}", query);
         const std::string address = WithQuery(service, query);
         Debug::Log("[AD Linker] Open AD {}", address);
-        if (!UrlOpener::Current().Open(address)) Log::Warning("The page {} cannot be opened", address);
+        OpenInBrowser(address);
     }
 
     Ref<Button> _linkerButton;

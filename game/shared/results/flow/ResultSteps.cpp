@@ -3,7 +3,6 @@
 #include "core/sound/BackSoundEngine.h"
 #include "core/sound/SoundVolumeProperty.h"
 #include "engine/content/Fields.h"
-#include "engine/outside/UrlOpener.h"
 #include "net/NetworkService.h"
 #include "net/account/AccountFile.h"
 #include "net/api/Stage.h"
@@ -11,6 +10,7 @@
 #include "records/player/PlayerProperty.h"
 #include "ui/FailureOf.h"
 #include "ui/popup/play/StoreReviewer.h"
+#include "core/device/OpenInBrowser.h"
 
 namespace Zentile {
 namespace {
@@ -21,9 +21,7 @@ using NextStep = PlayNextRequestTrigger::Request;
 
 Task<> OpenStoreReview() {
     if (co_await StoreReviewer::RequestReview()) co_return;
-    if (const Result<> opened = UrlOpener::Current().Open(NetworkService::Service().PlatformStoreLink);
-        !opened)
-        Log::Warning("The store's page cannot be opened: {}", opened.Why().message);
+    OpenInBrowser(NetworkService::Service().PlatformStoreLink);
 }
 
 }  // namespace
