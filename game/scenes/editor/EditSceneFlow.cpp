@@ -9,7 +9,6 @@
 #include "engine/app/Application.h"
 #include "engine/content/Registration.h"
 #include "engine/stream/TimeOperators.h"
-#include "net/NetworkResponseException.h"
 #include "net/api/Lab.h"
 #include "play/analysis/FumenCheckerExtension.h"
 #include "play/analysis/MusicLevelAnalyzer.h"
@@ -20,6 +19,7 @@
 #include "ui/FailureOf.h"
 #include "ui/Guarded.h"
 #include "ui/focus/PhysicalInpuDispatcher.h"
+#include "ui/MessageFor.h"
 
 namespace Zentile {
 namespace {
@@ -152,11 +152,8 @@ Task<> EditSceneFlow::LoadOrReboot() {
     BackSoundEngine::Stop();
 
     const Task<std::optional<std::string>> loading = Load();
-    if (const auto failure = co_await FailureOf(loading)) {
-        const bool isFromServer = failure->Is<Net::NetworkResponseException>();
-        co_return co_await ShowThenReboot(_errorMessagePopup,
-                                          isFromServer ? failure->Message : TextOf(_failedLoadMusic));
-    }
+    if (const auto failure = co_await FailureOf(loading))
+        co_return co_await ShowThenReboot(_errorMessagePopup, MessageFor(*failure, TextOf(_failedLoadMusic)));
     if (const std::optional<std::string> refusal = loading.Result())
         co_return co_await ShowThenReboot(_errorMessagePopup, *refusal);
 

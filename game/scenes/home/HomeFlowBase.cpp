@@ -7,6 +7,7 @@
 #include "ui/ChangeScene.h"
 #include "ui/Guarded.h"
 #include "ui/focus/PhysicalInpuDispatcher.h"
+#include "ui/MessageFor.h"
 
 namespace Zentile {
 
@@ -51,10 +52,9 @@ void HomeFlowBase::Present() {
 }
 
 Task<> HomeFlowBase::Guard(Task<> work) {
-    const auto failure = co_await FailureOf(RebootOnServerError(_errorMessagePopup, std::move(work)));
+    const auto failure = co_await FailureOf(std::move(work));
     if (!failure || failure->Is<Cancelled>()) co_return;
-    Log::Warning("The home cannot go on: {}", failure->Message);
-    co_await ShowThenReboot(_errorMessagePopup, TextOf(_unexpectedErrorMessage));
+    co_await ShowThenReboot(_errorMessagePopup, MessageFor(*failure, TextOf(_unexpectedErrorMessage)));
 }
 
 Task<> HomeFlowBase::AskToQuit() {

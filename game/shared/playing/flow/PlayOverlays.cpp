@@ -2,10 +2,10 @@
 
 #include "core/scene/LockGuard.h"
 #include "engine/content/Fields.h"
-#include "net/NetworkResponseException.h"
 #include "ui/FailureOf.h"
 #include "ui/Guarded.h"
 #include "ui/focus/PhysicalInpuDispatcher.h"
+#include "ui/MessageFor.h"
 
 namespace Zentile {
 
@@ -31,12 +31,11 @@ Task<> PlayOverlays::Abort(std::string message) const {
 Task<> PlayOverlays::AbortOnError(Task<> work) const {
     const std::optional<TaskFailure> failure = co_await FailureOf(std::move(work));
     if (!failure) co_return;
-    const bool isFromServer = failure->Is<Net::NetworkResponseException>();
-    if (!isFromServer) Log::Warning("The play cannot go on: {}", failure->Message);
+    const std::string message = MessageFor(*failure, internalErrorTable->DefaultError());
 
     const MutexLock lock = co_await LockGuard::Lock(mutex);
     loadingPopup->Close();
-    co_await Abort(isFromServer ? failure->Message : internalErrorTable->DefaultError());
+    co_await Abort(message);
 }
 
 Task<> PlayOverlays::ShowRefusal(Net::StatusCode result, std::string message) const {
