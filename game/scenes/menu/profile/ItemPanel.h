@@ -3,7 +3,7 @@
 #include "engine/canvas/Image.h"
 #include "engine/text/Text.h"
 #include "shared/stamina/DeadlineLabel.h"
-#include "shared/stamina/NumberText.h"
+#include "ui/text/NumberInText.h"
 #include "ui/button/SelectableButton.h"
 
 namespace Zentile {

@@ -2,7 +2,7 @@
 
 #include "engine/controls/Button.h"
 #include "engine/text/Text.h"
-#include "shared/stamina/NumberText.h"
+#include "ui/text/NumberInText.h"
 
 namespace Zentile {
 

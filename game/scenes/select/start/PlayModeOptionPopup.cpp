@@ -3,7 +3,7 @@
 #include "core/util/Debug.h"
 #include "core/view/CanvasGroupExtension.h"
 #include "engine/content/Registration.h"
-#include "shared/stamina/NumberText.h"
+#include "ui/text/NumberInText.h"
 
 namespace Zentile {
 
