@@ -56,4 +56,14 @@ double RatioOf(const std::function<void()>& work, const std::function<void()>& b
     return Median(runs, [&] { return SecondsOnce(work) / SecondsOnce(baseline); });
 }
 
+double QuietestRatioOf(const std::function<double()>& seconds, const std::function<double()>& baseline, int turns) {
+    double least = seconds();
+    double leastOfBaseline = baseline();
+    for (int turn = 1; turn < turns; ++turn) {
+        least = std::min(least, seconds());
+        leastOfBaseline = std::min(leastOfBaseline, baseline());
+    }
+    return least / leastOfBaseline;
+}
+
 }  // namespace Engine::Testing

@@ -1,4 +1,3 @@
-#include <cmath>
 
 #include "app/testing/TestGame.h"
 #include "core/scene/SystemContext.h"
@@ -42,20 +41,14 @@ double InThePlayScene(TestGame& game) {
     return SecondsOfFrames(game);
 }
 
-/// The two scenes play the tutorial's chart in turns, and the quietest turn of each counts.
+/// The two scenes play the tutorial's chart in turns.
 double TutorialOverPlay() {
     TestGame game;
     // The shortcut fetches every scene, and leaves the tutorial undone.
     game.LaunchIntoHome({"--chart", "basic"});
     game.RunUntil(TutorialProgress::Register(
         std::make_shared<TutorialStage>(TutorialFlow::TutorialStep::WelcomeMessage)));
-    double tutorial = INFINITY;
-    double play = INFINITY;
-    for (int turn = 0; turn < 7; ++turn) {
-        tutorial = std::min(tutorial, InTheTutorial(game));
-        play = std::min(play, InThePlayScene(game));
-    }
-    return tutorial / play;
+    return QuietestRatioOf([&] { return InTheTutorial(game); }, [&] { return InThePlayScene(game); }, 7);
 }
 
 const Measurement frame{"tutorial.frame", "ratio", TutorialOverPlay};

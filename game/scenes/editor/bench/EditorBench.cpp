@@ -18,18 +18,13 @@ void OpenWith(EditorRig& rig, int notes) {
     rig.OpenDraft(ChartBuilder(kManyNotes * 30 + 300).Run(150, notes, 30).Build());
 }
 
-/// The two charts cannot be open side by side, so they take turns and the quietest turn of each counts.
 double ManyOverFew(double (*seconds)(EditorRig&)) {
     EditorRig rig;
-    double many = INFINITY;
-    double few = INFINITY;
-    for (int turn = 0; turn < 5; ++turn) {
-        OpenWith(rig, kManyNotes);
-        many = std::min(many, seconds(rig));
-        OpenWith(rig, kFewNotes);
-        few = std::min(few, seconds(rig));
-    }
-    return many / few;
+    const auto measure = [&](int notes) {
+        OpenWith(rig, notes);
+        return seconds(rig);
+    };
+    return QuietestRatioOf([&] { return measure(kManyNotes); }, [&] { return measure(kFewNotes); }, 5);
 }
 
 double SecondsOfPlaying(EditorRig& rig) {

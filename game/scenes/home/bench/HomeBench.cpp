@@ -29,13 +29,7 @@ double SecondsOfScrolling(Zentile::Testing::HomeRig& rig, int missions) {
 
 double ManyMissionsOverFew() {
     Zentile::Testing::HomeRig rig;
-    double many = INFINITY;
-    double few = INFINITY;
-    for (int turn = 0; turn < 5; ++turn) {
-        many = std::min(many, SecondsOfScrolling(rig, 1000));
-        few = std::min(few, SecondsOfScrolling(rig, 10));
-    }
-    return many / few;
+    return QuietestRatioOf([&] { return SecondsOfScrolling(rig, 1000); }, [&] { return SecondsOfScrolling(rig, 10); }, 5);
 }
 
 const Measurement kScroll{"home.scroll", "ratio", ManyMissionsOverFew};

@@ -64,13 +64,7 @@ double SecondsInMatch() {
 }
 
 double MatchOverSinglePlay() {
-    double match = INFINITY;
-    double alone = INFINITY;
-    for (int turn = 0; turn < 3; ++turn) {
-        match = std::min(match, SecondsInMatch());
-        alone = std::min(alone, SecondsAlone());
-    }
-    return match / alone;
+    return QuietestRatioOf(SecondsInMatch, SecondsAlone, 3);
 }
 
 const Measurement kFrame{"match.frame", "ratio", MatchOverSinglePlay};

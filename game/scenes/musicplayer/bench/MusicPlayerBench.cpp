@@ -29,19 +29,12 @@ double SecondsOfPlaying(MusicPlayerRig& rig, const SoundTracks& playlist) {
     return quietest;
 }
 
-/// The two playlists cannot play side by side, so they take turns and the quietest turn of each counts.
 double ManyOverFew() {
     MusicPlayerRig rig;
     rig.Enter();
     rig.PlayAlbum("タイル工房");
     const SoundTrack stored = rig.Player().Played();
-    double many = INFINITY;
-    double few = INFINITY;
-    for (int turn = 0; turn < 7; ++turn) {
-        many = std::min(many, SecondsOfPlaying(rig, PlaylistOf(200, stored)));
-        few = std::min(few, SecondsOfPlaying(rig, PlaylistOf(2, stored)));
-    }
-    return many / few;
+    return QuietestRatioOf([&] { return SecondsOfPlaying(rig, PlaylistOf(200, stored)); }, [&] { return SecondsOfPlaying(rig, PlaylistOf(2, stored)); }, 7);
 }
 
 const Measurement frame{"musicplayer.frame", "x", ManyOverFew};

@@ -36,14 +36,7 @@ double SecondsOfFrames(PlayRig& rig, int notes, PlayDifficulty slot) {
 double LongChartOverShort() {
     PlayRig rig;
     PlayOptions::Current().isAuto = true;
-    // The two cannot be played side by side, so they take turns and the quietest turn of each counts.
-    double longChart = INFINITY;
-    double shortChart = INFINITY;
-    for (int turn = 0; turn < 7; ++turn) {
-        longChart = std::min(longChart, SecondsOfFrames(rig, 3000, PlayDifficulty::Extreme));
-        shortChart = std::min(shortChart, SecondsOfFrames(rig, 300, PlayDifficulty::Basic));
-    }
-    return longChart / shortChart;
+    return QuietestRatioOf([&] { return SecondsOfFrames(rig, 3000, PlayDifficulty::Extreme); }, [&] { return SecondsOfFrames(rig, 300, PlayDifficulty::Basic); }, 7);
 }
 
 /// The longest undrawn frame from the count-in to the end of the hardest chart, in a game that has played

@@ -71,20 +71,13 @@ struct Size {
     int songs;
 };
 
-/// Two stores cannot be open side by side, so they take turns and the quietest turn of each counts.
 double LargeOverSmall(Size large, Size small, double (*seconds)(SceneRig&)) {
     LargeStore store;
     const auto measure = [&](Size size) {
         store.Open(size.packs, size.songs);
         return seconds(store.rig);
     };
-    double ofLarge = INFINITY;
-    double ofSmall = INFINITY;
-    for (int turn = 0; turn < 5; ++turn) {
-        ofLarge = std::min(ofLarge, measure(large));
-        ofSmall = std::min(ofSmall, measure(small));
-    }
-    return ofLarge / ofSmall;
+    return QuietestRatioOf([&] { return measure(large); }, [&] { return measure(small); }, 5);
 }
 
 /// Times a key in the search field. No pack has the typed name, so every song is looked at.

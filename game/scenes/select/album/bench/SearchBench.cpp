@@ -26,19 +26,13 @@ double SecondsOfKeystroke(AlbumRig& rig, int songs) {
         51);
 }
 
-/// The two catalogues take turns under the same 3,000 plays, and the quietest turn of each counts.
+/// The two catalogues take turns under the same 3,000 plays.
 double ManySongsOverFew() {
     AlbumRig rig;
     StockLibrary(rig, 2000, 3000);
     rig.Enter();
     rig.TapLabel("検索");
-    double many = INFINITY;
-    double few = INFINITY;
-    for (int turn = 0; turn < 3; ++turn) {
-        many = std::min(many, SecondsOfKeystroke(rig, 2000));
-        few = std::min(few, SecondsOfKeystroke(rig, 200));
-    }
-    return many / few;
+    return QuietestRatioOf([&] { return SecondsOfKeystroke(rig, 2000); }, [&] { return SecondsOfKeystroke(rig, 200); }, 3);
 }
 
 const Measurement kSearch{"select.search", "ratio", ManySongsOverFew};
