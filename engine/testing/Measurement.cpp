@@ -56,7 +56,8 @@ double RatioOf(const std::function<void()>& work, const std::function<void()>& b
     return Median(runs, [&] { return SecondsOnce(work) / SecondsOnce(baseline); });
 }
 
-double QuietestRatioOf(const std::function<double()>& seconds, const std::function<double()>& baseline, int turns) {
+double QuietestRatioOf(const std::function<double()>& seconds, const std::function<double()>& baseline,
+                       int turns) {
     double least = seconds();
     double leastOfBaseline = baseline();
     for (int turn = 1; turn < turns; ++turn) {

@@ -28,6 +28,7 @@ double RatioOf(const std::function<void()>& work, const std::function<void()>& b
 
 /// The least result of `seconds` over the least of `baseline`, for work that must be set up anew in each turn
 /// and so times itself. They take turns, and the quietest turn of each counts.
-double QuietestRatioOf(const std::function<double()>& seconds, const std::function<double()>& baseline, int turns);
+double QuietestRatioOf(const std::function<double()>& seconds, const std::function<double()>& baseline,
+                       int turns);
 
 }  // namespace Engine::Testing

@@ -18,8 +18,8 @@
 #include "ui/ChangeScene.h"
 #include "ui/FailureOf.h"
 #include "ui/Guarded.h"
-#include "ui/focus/PhysicalInpuDispatcher.h"
 #include "ui/MessageFor.h"
+#include "ui/focus/PhysicalInpuDispatcher.h"
 
 namespace Zentile {
 namespace {

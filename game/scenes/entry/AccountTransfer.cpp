@@ -1,17 +1,17 @@
 #include "scenes/entry/AccountTransfer.h"
 
+#include "core/device/OpenInBrowser.h"
+#include "core/device/SignInCode.h"
 #include "core/scene/SystemContext.h"
 #include "engine/content/Fields.h"
 #include "engine/outside/GameService.h"
 #include "net/account/AccountFile.h"
 #include "net/api/Policy.h"
 #include "scenes/entry/DeviceAccount.h"
-#include "core/device/OpenInBrowser.h"
 #include "scenes/entry/StartFailure.h"
 #include "ui/FailureOf.h"
 #include "ui/Guarded.h"
 #include "ui/card/AccountStatusView.h"
-#include "core/device/SignInCode.h"
 
 namespace Zentile {
 

@@ -69,8 +69,7 @@ Task<> ContentRenewal::RenewBundles() {
 
 Task<> ContentRenewal::Download(std::shared_ptr<Baskel::IDownloadWork> work) {
     while (true) {
-        if (!DownloadSize::Fits(*work))
-            throw StartFailure(TextOf(_shortageStorageMessage));
+        if (!DownloadSize::Fits(*work)) throw StartFailure(TextOf(_shortageStorageMessage));
         if (co_await _downloadPopup->Open(work)) co_return;
         co_await TellOfFailure();
         work = work->Retry();

@@ -2,13 +2,13 @@
 
 #include "assets/AssetLoader.h"
 #include "audio/effects/SoundEffectController.h"
+#include "core/device/OpenInBrowser.h"
 #include "core/scene/SystemContext.h"
 #include "engine/content/Registration.h"
 #include "engine/net/Url.h"
 #include "engine/stream/TimeOperators.h"
 #include "net/NetworkService.h"
 #include "net/account/AccountFile.h"
-#include "core/device/OpenInBrowser.h"
 #include "ui/focus/PhysicalInpuDispatcher.h"
 
 namespace Zentile {

@@ -1,5 +1,6 @@
 #include "scenes/entry/TitleSequence.h"
 
+#include "core/device/OpenInBrowser.h"
 #include "core/scene/SystemContext.h"
 #include "core/sound/BackSoundEngine.h"
 #include "core/util/Debug.h"
@@ -13,7 +14,6 @@
 #include "net/api/Policy.h"
 #include "records/player/TutorialProgress.h"
 #include "scenes/entry/DeviceAccount.h"
-#include "core/device/OpenInBrowser.h"
 #include "scenes/entry/StartFailure.h"
 #include "services/analytics/AdjustSupport.h"
 #include "services/promotion/KestraneService.h"

@@ -6,8 +6,8 @@
 #include "engine/content/Fields.h"
 #include "ui/ChangeScene.h"
 #include "ui/Guarded.h"
-#include "ui/focus/PhysicalInpuDispatcher.h"
 #include "ui/MessageFor.h"
+#include "ui/focus/PhysicalInpuDispatcher.h"
 
 namespace Zentile {
 

@@ -1,8 +1,8 @@
 #include "services/promotion/EngineKestraneEmulationView.h"
 
+#include "core/device/OpenInBrowser.h"
 #include "engine/content/Registration.h"
 #include "engine/content/Template.h"
-#include "core/device/OpenInBrowser.h"
 
 namespace Zentile {
 

@@ -3,8 +3,8 @@
 #include "engine/canvas/Image.h"
 #include "engine/text/Text.h"
 #include "shared/stamina/DeadlineLabel.h"
-#include "ui/text/NumberInText.h"
 #include "ui/button/ButtonStateSwitch.h"
+#include "ui/text/NumberInText.h"
 
 namespace Zentile {
 

@@ -1,8 +1,8 @@
+#include "core/device/OpenInBrowser.h"
 #include "engine/base/Log.h"
 #include "engine/content/Registration.h"
 #include "engine/input/PointerHandlers.h"
 #include "engine/text/Text.h"
-#include "core/device/OpenInBrowser.h"
 
 namespace Zentile {
 namespace {

@@ -1,8 +1,8 @@
 #include "scenes/entry/widgets/LinkerButton.h"
 
+#include "core/device/OpenInBrowser.h"
 #include "core/util/Debug.h"
 #include "engine/content/Registration.h"
-#include "core/device/OpenInBrowser.h"
 
 namespace Zentile {
 

@@ -29,7 +29,8 @@ double SecondsOfScrolling(Zentile::Testing::HomeRig& rig, int missions) {
 
 double ManyMissionsOverFew() {
     Zentile::Testing::HomeRig rig;
-    return QuietestRatioOf([&] { return SecondsOfScrolling(rig, 1000); }, [&] { return SecondsOfScrolling(rig, 10); }, 5);
+    return QuietestRatioOf([&] { return SecondsOfScrolling(rig, 1000); },
+                           [&] { return SecondsOfScrolling(rig, 10); }, 5);
 }
 
 const Measurement kScroll{"home.scroll", "ratio", ManyMissionsOverFew};

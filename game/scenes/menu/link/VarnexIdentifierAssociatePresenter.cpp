@@ -1,11 +1,11 @@
 #include "scenes/menu/link/VarnexIdentifierAssociatePresenter.h"
 
 #include "core/device/Intent.h"
+#include "core/device/OpenInBrowser.h"
+#include "core/device/SignInCode.h"
 #include "engine/content/Registration.h"
 #include "net/api/Transit.h"
 #include "ui/Guarded.h"
-#include "core/device/OpenInBrowser.h"
-#include "core/device/SignInCode.h"
 
 namespace Zentile {
 

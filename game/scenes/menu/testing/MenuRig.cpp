@@ -2,7 +2,6 @@
 
 #include <nlohmann/json.hpp>
 
-#include "core/scene/ContextMutex.h"
 #include "server/Search.h"
 
 namespace Zentile::Testing {
@@ -26,10 +25,6 @@ OtherPlayer MenuRig::AddApplicant(std::string name) {
 
 void MenuRig::SendAs(const OtherPlayer& other, std::string_view command) {
     service.Command(command, {{"req_friend_player_id", PlayerId()}, {"response_flg", 1}}, other.session);
-}
-
-bool MenuRig::IsFree() const {
-    return !Find<ContextMutex>("Overlays").IsLocked() && !IsShown("Overlays/Loading");
 }
 
 }  // namespace Zentile::Testing

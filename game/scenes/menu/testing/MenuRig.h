@@ -18,8 +18,6 @@ public:
     /// Sends a friend command as the other player, about the device's player.
     void SendAs(const OtherPlayer& other, std::string_view command);
 
-    /// Whether neither the lock nor the loading popup is left.
-    bool IsFree() const;
     std::size_t TimesSent(std::string_view command) const { return service.script.Sent(command).size(); }
 };
 

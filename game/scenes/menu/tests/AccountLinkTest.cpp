@@ -4,6 +4,7 @@
 #include "engine/outside/testing/ScriptedServices.h"
 #include "scenes/menu/testing/MenuRig.h"
 #include "server/testing/LogInAtLinkPage.h"
+#include "startup/testing/Outage.h"
 
 namespace Zentile::Testing {
 
@@ -79,7 +80,7 @@ TEST_F(AccountLinkTest, AnAddressFromBeforeOrWithoutACodeLinksNothing) {
     EXPECT_EQ(rig.TimesSent(kAssociate), 0u);
     rig.Shoot("link-cancelled");
     rig.TapLabel("OK");
-    EXPECT_TRUE(rig.IsFree());
+    EXPECT_TRUE(IsFree(rig));
 }
 
 TEST_F(AccountLinkTest, ABadCodeAndABrowserThatWillNotOpenEndTheRun) {
@@ -95,7 +96,7 @@ TEST_F(AccountLinkTest, ABadCodeAndABrowserThatWillNotOpenEndTheRun) {
     TapLink();
     EXPECT_TRUE(rig.Shows("連携を中止しました。"));
     rig.TapLabel("OK");
-    EXPECT_TRUE(rig.IsFree());
+    EXPECT_TRUE(IsFree(rig));
 }
 
 TEST_F(AccountLinkTest, ThePlayerCanLeaveWhileTheBrowserIsAwaited) {

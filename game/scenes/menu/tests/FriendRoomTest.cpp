@@ -12,6 +12,7 @@
 #include "scenes/menu/match/FumenList.h"
 #include "scenes/menu/testing/MenuRig.h"
 #include "shared/stamina/RecoveryStaminaItemPanel.h"
+#include "startup/testing/Outage.h"
 
 namespace Zentile::Testing {
 
@@ -136,7 +137,7 @@ TEST_F(FriendRoomTest, ShortOfStaminaThePlayerRecoversAndConfirmsAgain) {
     rig.TapLabel("参加する");
     rig.Shoot("join-stamina");
     rig.PressBack();
-    EXPECT_TRUE(rig.IsFree());
+    EXPECT_TRUE(IsFree(rig));
 
     rig.TapLabel("参加する");
     rig.TapLabel("使う");
@@ -157,7 +158,7 @@ TEST_F(FriendRoomTest, TheAlertLeadsToTheShopAndBackToTheChosenChart) {
 
     rig.Await(SystemContext::Back());
     rig.Settle();
-    EXPECT_TRUE(rig.IsFree());
+    EXPECT_TRUE(IsFree(rig));
     rig.TapLabel("参加する");
     EXPECT_EQ(rig.TimesSent("user.CheckStamina"), 2u);
 }
@@ -181,7 +182,7 @@ TEST_F(FriendRoomTest, EveryFailedStepLeavesThePlayerInTheChooser) {
         rig.TapLabel("参加する");
         ASSERT_TRUE(rig.IsShown("Overlays/Error")) << command;
         rig.TapLabel("OK");
-        EXPECT_TRUE(rig.IsFree()) << command;
+        EXPECT_TRUE(IsFree(rig)) << command;
     };
     for (const char* command : {"user.CheckStamina", "matching.JoinFriendRoom", "stage.StartMultiStage"}) {
         rig.service.script.Refuse(command);
@@ -206,7 +207,7 @@ TEST_F(FriendRoomTest, AHubThatFailsCostsNoStaminaAndTheJoinCanBeTriedAgain) {
         EXPECT_TRUE(rig.Shows(message)) << message;
         EXPECT_FALSE(MatchingSystem::IsConnected()) << message;
         rig.TapLabel("OK");
-        EXPECT_TRUE(rig.IsFree()) << message;
+        EXPECT_TRUE(IsFree(rig)) << message;
     };
     expectFailure("localhost:1", "connection error");
 
@@ -224,7 +225,7 @@ TEST_F(FriendRoomTest, AHubThatFailsCostsNoStaminaAndTheJoinCanBeTriedAgain) {
 TEST_F(FriendRoomTest, APlayerWhoLeavesDuringTheStaminaCheckTakesNoSeat) {
     ChooseFirstChart();
     Hand().Tap(rig.Labelled("参加する"));
-    rig.Until([&] { return !rig.IsFree(); });
+    rig.Until([&] { return !IsFree(rig); });
     rig.Await(SystemContext::Back());
     rig.Settle();
     EXPECT_EQ(rig.TimesSent("user.CheckStamina"), 1u);

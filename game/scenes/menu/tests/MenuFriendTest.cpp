@@ -7,6 +7,7 @@
 #include "scenes/menu/friends/FriendSearchPopup.h"
 #include "scenes/menu/testing/MenuRig.h"
 #include "server/Search.h"
+#include "startup/testing/Outage.h"
 
 namespace Zentile::Testing {
 
@@ -131,7 +132,7 @@ TEST(MenuFriendTest, RequestsAreAcceptedAndDeclined) {
     EXPECT_TRUE(rig.Shows("届いた申請はありません"));
     EXPECT_THAT(rig.StoredPlayer().friends,
                 testing::ElementsAre(testing::Field(&Server::Acquaintance::id, aoi.id)));
-    EXPECT_TRUE(rig.IsFree());
+    EXPECT_TRUE(IsFree(rig));
     rig.Shoot("friends-waiting-empty");
 }
 
@@ -177,7 +178,7 @@ TEST(MenuFriendTest, AFriendIsRemovedAndARequestWithdrawn) {
     EXPECT_THAT(rig.StoredPlayer().friends, IsEmpty());
     rig.Shoot("friend-removed");
     rig.PressBack();
-    EXPECT_TRUE(rig.IsFree());
+    EXPECT_TRUE(IsFree(rig));
 
     rig.TapLabel("申請中");
     rig.TapLabel("れん");
@@ -220,7 +221,7 @@ TEST(MenuFriendTest, AFailedSaveIsToldAndMaintenanceReboots) {
     rig.TapLabel("決定");
     EXPECT_TRUE(rig.Shows("通信に失敗しました。"));
     rig.TapLabel("OK");
-    EXPECT_TRUE(rig.IsFree());
+    EXPECT_TRUE(IsFree(rig));
 
     rig.service.SetFault(Server::Fault::Maintenance);
     rig.TapLabel("更新");

@@ -3,6 +3,7 @@
 #include "scenes/menu/present/PresentPanel.h"
 #include "scenes/menu/profile/ItemPanel.h"
 #include "scenes/menu/testing/MenuRig.h"
+#include "startup/testing/Outage.h"
 
 namespace Zentile::Testing {
 
@@ -78,7 +79,7 @@ TEST(MenuPresentTest, ARefusedReceiptRefreshesNothingAndMaintenanceReboots) {
     EXPECT_TRUE(rig.Shows("プレゼントを受け取れませんでした。"));
     rig.TapLabel("OK");
     EXPECT_THAT(rig.service.TakeRequests(), ElementsAre(kReceive));
-    EXPECT_TRUE(rig.IsFree());
+    EXPECT_TRUE(IsFree(rig));
 
     rig.service.script.Refuse(kReceive, Server::Refusals::kMaintenance);
     rig.TapLabel("すべて受け取る");

@@ -3,6 +3,7 @@
 
 #include "scenes/menu/profile/ItemPanel.h"
 #include "scenes/menu/testing/MenuRig.h"
+#include "startup/testing/Outage.h"
 
 namespace Zentile::Testing {
 
@@ -53,8 +54,9 @@ TEST(MenuProfileTest, TheHighestLevelHasNoExperienceToCount) {
 }
 
 TEST(MenuProfileTest, ACurrencyShowsItsTwoKindsAndAnItemItsCount) {
-    MenuRig rig(
-        {.player = [](Server::Player& player) { player.items = {{1, 30}, {2, 150}, {kTea, 2}, {6, 0}}; }});
+    MenuRig rig({.player = [](Server::Player& player) {
+        player.items = {{1, 30}, {2, 150}, {kTea, 2}, {6, 0}};
+    }});
     rig.OpenPage(MenuType::Item);
     const auto panels = rig.FindAll<ItemPanel>();
     ASSERT_EQ(panels.size(), 2u);
@@ -113,7 +115,7 @@ TEST(MenuProfileTest, ANameIsRefusedAndAnotherTaken) {
 
     rig.PressBack();
     EXPECT_EQ(rig.TextAt(kCard + "Name"), "いろはにほへとちりぬ");
-    EXPECT_TRUE(rig.IsFree());
+    EXPECT_TRUE(IsFree(rig));
 }
 
 TEST(MenuProfileTest, MaintenanceDuringARenameReachesThePage) {

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "scenes/menu/testing/MenuRig.h"
+#include "startup/testing/Outage.h"
 #include "ui/button/ElementView.h"
 
 namespace Zentile::Testing {
@@ -33,7 +34,7 @@ TEST(NotificationPresenterTest, AnArticleIsFoundOpenedAndStaysRead) {
     rig.Shoot("notice-article");
     rig.PressBack();
     EXPECT_FALSE(IsUnread(kImportant));
-    EXPECT_TRUE(rig.IsFree());
+    EXPECT_TRUE(IsFree(rig));
 
     rig.Restart();
     rig.OpenPage(MenuType::Notice);

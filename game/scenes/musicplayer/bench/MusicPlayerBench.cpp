@@ -34,7 +34,8 @@ double ManyOverFew() {
     rig.Enter();
     rig.PlayAlbum("タイル工房");
     const SoundTrack stored = rig.Player().Played();
-    return QuietestRatioOf([&] { return SecondsOfPlaying(rig, PlaylistOf(200, stored)); }, [&] { return SecondsOfPlaying(rig, PlaylistOf(2, stored)); }, 7);
+    return QuietestRatioOf([&] { return SecondsOfPlaying(rig, PlaylistOf(200, stored)); },
+                           [&] { return SecondsOfPlaying(rig, PlaylistOf(2, stored)); }, 7);
 }
 
 const Measurement frame{"musicplayer.frame", "x", ManyOverFew};

@@ -36,7 +36,8 @@ double SecondsOfFrames(PlayRig& rig, int notes, PlayDifficulty slot) {
 double LongChartOverShort() {
     PlayRig rig;
     PlayOptions::Current().isAuto = true;
-    return QuietestRatioOf([&] { return SecondsOfFrames(rig, 3000, PlayDifficulty::Extreme); }, [&] { return SecondsOfFrames(rig, 300, PlayDifficulty::Basic); }, 7);
+    return QuietestRatioOf([&] { return SecondsOfFrames(rig, 3000, PlayDifficulty::Extreme); },
+                           [&] { return SecondsOfFrames(rig, 300, PlayDifficulty::Basic); }, 7);
 }
 
 /// The longest undrawn frame from the count-in to the end of the hardest chart, in a game that has played

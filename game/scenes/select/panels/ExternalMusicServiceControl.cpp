@@ -1,3 +1,4 @@
+#include "core/device/OpenInBrowser.h"
 #include "core/util/Debug.h"
 #include "core/view/CanvasGroupExtension.h"
 #include "engine/base/Log.h"
@@ -6,7 +7,6 @@
 #include "engine/net/Url.h"
 #include "net/NetworkService.h"
 #include "scenes/select/model/SelectionSource.h"
-#include "core/device/OpenInBrowser.h"
 
 namespace Zentile {
 namespace {

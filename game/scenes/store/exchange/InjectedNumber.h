@@ -1,7 +1,7 @@
 #pragma once
 
-#include "ui/text/TextInjectContainer.h"
 #include "ui/text/NumberInText.h"
+#include "ui/text/TextInjectContainer.h"
 
 namespace Zentile {
 

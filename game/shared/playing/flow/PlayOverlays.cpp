@@ -4,8 +4,8 @@
 #include "engine/content/Fields.h"
 #include "ui/FailureOf.h"
 #include "ui/Guarded.h"
-#include "ui/focus/PhysicalInpuDispatcher.h"
 #include "ui/MessageFor.h"
+#include "ui/focus/PhysicalInpuDispatcher.h"
 
 namespace Zentile {
 

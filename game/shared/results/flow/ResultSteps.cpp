@@ -1,5 +1,6 @@
 #include "shared/results/flow/ResultSteps.h"
 
+#include "core/device/OpenInBrowser.h"
 #include "core/sound/BackSoundEngine.h"
 #include "core/sound/SoundVolumeProperty.h"
 #include "engine/content/Fields.h"
@@ -10,7 +11,6 @@
 #include "records/player/PlayerProperty.h"
 #include "ui/FailureOf.h"
 #include "ui/popup/play/StoreReviewer.h"
-#include "core/device/OpenInBrowser.h"
 
 namespace Zentile {
 namespace {

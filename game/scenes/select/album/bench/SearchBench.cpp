@@ -32,7 +32,8 @@ double ManySongsOverFew() {
     StockLibrary(rig, 2000, 3000);
     rig.Enter();
     rig.TapLabel("検索");
-    return QuietestRatioOf([&] { return SecondsOfKeystroke(rig, 2000); }, [&] { return SecondsOfKeystroke(rig, 200); }, 3);
+    return QuietestRatioOf([&] { return SecondsOfKeystroke(rig, 2000); },
+                           [&] { return SecondsOfKeystroke(rig, 200); }, 3);
 }
 
 const Measurement kSearch{"select.search", "ratio", ManySongsOverFew};

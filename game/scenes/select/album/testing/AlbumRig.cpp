@@ -1,6 +1,5 @@
 #include "scenes/select/album/testing/AlbumRig.h"
 
-#include "core/scene/ContextMutex.h"
 #include "records/local/SceneTutorialRecords.h"
 #include "records/songs/FumenRecords.h"
 
@@ -31,10 +30,6 @@ std::vector<std::string> AlbumRig::TakeCommands() {
                name.starts_with("fumen.");
     });
     return requests;
-}
-
-bool AlbumRig::IsFree() {
-    return !Find<ContextMutex>().IsLocked() && !IsShown("Overlays/Loading");
 }
 
 }  // namespace Zentile::Testing

@@ -27,8 +27,6 @@ public:
 
     /// The commands since the last call, without those that scenes and lists send by themselves.
     std::vector<std::string> TakeCommands();
-    /// Whether the scene is unlocked and no loading popup covers it.
-    static bool IsFree();
 };
 
 }  // namespace Zentile::Testing

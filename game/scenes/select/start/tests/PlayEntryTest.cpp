@@ -6,6 +6,7 @@
 #include "records/player/PlayerProperty.h"
 #include "scenes/select/album/testing/AlbumRig.h"
 #include "scenes/select/start/PlayEntry.h"
+#include "startup/testing/Outage.h"
 
 namespace Zentile::Testing {
 
@@ -58,7 +59,7 @@ protected:
 
     void ExpectToStayFree() {
         EXPECT_EQ(CurrentScene(), ActivityScene::AlbumMusicSelect);
-        EXPECT_TRUE(IsFree());
+        EXPECT_TRUE(IsFree(*this));
     }
 };
 
@@ -258,7 +259,7 @@ TEST_F(PlayEntryTest, ATicketGivesRewardsWithoutAPlayAndThenTheExchangeIsOffered
     Wait(8);
     Shoot("skip-reward");
     PressBack();
-    Until(IsFree);
+    Until([&] { return IsFree(*this); });
     Settle();
     EXPECT_EQ(Find<PlayModeOptionPopup>().SkipTicketCount(), 0);
 
