@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "engine/input/PointerHandlers.h"
 #include "engine/object/Component.h"
 
@@ -13,18 +15,21 @@ public:
     bool IsValid() const { return _isValid; }
     void SetValid(bool valid) { _isValid = valid; }
 
-    void BeginDrag(const Engine::PointerEvent& event) override { HandOn(&DragHandler::BeginDrag, event); }
+    void BeginDrag(const Engine::PointerEvent& event) override;
     void Drag(const Engine::PointerEvent& event) override { HandOn(&DragHandler::Drag, event); }
-    void EndDrag(const Engine::PointerEvent& event) override { HandOn(&DragHandler::EndDrag, event); }
+    void EndDrag(const Engine::PointerEvent& event) override;
 
     void Describe(Engine::Fields& fields) override;
 
 private:
     using Callback = void (DragHandler::*)(const Engine::PointerEvent&);
 
+    void Disabled() override;
     void HandOn(Callback callback, const Engine::PointerEvent& event) const;
 
     bool _isValid = true;
+    /// The fingers whose drags have begun and not ended.
+    std::set<Engine::ContactId> _contacts;
 };
 
 }  // namespace Zentile

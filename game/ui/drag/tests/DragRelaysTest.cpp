@@ -93,5 +93,15 @@ TEST_F(DragRelays, ACardPassesItsDragsUpwardsWhileItIsValid) {
     EXPECT_EQ(Scrolled(), scrolled);
 }
 
+TEST_F(DragRelays, ACardThatIsDestroyedUnderTheFingerEndsItsDrag) {
+    const Spot card("Page/Content/Shelf/Content/Card");
+    app.Play(Hand().Press(card).MoveTo(card.position + Vector2{0, 100}, 0.1));
+    ASSERT_TRUE(Page().IsDragged());
+
+    app.Find<DragEventDispatcher>("Page/Content/Shelf/Content/Card").GetObject().Destroy();
+    app.Step();
+    EXPECT_FALSE(Page().IsDragged() || Shelf().IsDragged());
+}
+
 }  // namespace
 }  // namespace Zentile
