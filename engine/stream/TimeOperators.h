@@ -3,7 +3,6 @@
 #include <deque>
 
 #include "engine/stream/FramePoint.h"
-#include "engine/task/Workers.h"
 #include "engine/time/Time.h"
 
 /// The stream operators that follow the frame loop. Seconds are game time. A value that an operator still
@@ -100,33 +99,6 @@ struct Window {
     }
 };
 
-template <class T, class Work>
-struct Serial {
-    using Out = std::invoke_result_t<Work&, const T&>;
-
-    Work work;
-    std::deque<T> queue;
-    std::optional<Task<Out>> running;
-
-    void Take(const T& value, const auto&) {
-        queue.push_back(value);
-        StartNext();
-    }
-    void Tick(const auto& emit) {
-        if (!running || running->IsPending()) return;
-        const Task<Out> finished = *std::exchange(running, std::nullopt);
-        StartNext();
-        emit(finished.Result());
-    }
-    void StartNext() {
-        if (running || queue.empty()) return;
-        const Home::Scope whoeverEmitted(Home::OfProcess());
-        running =
-            Workers::Run([work = work, value = std::move(queue.front())]() mutable { return work(value); });
-        queue.pop_front();
-    }
-};
-
 }  // namespace Operators
 
 /// Emits the last value one frame later, if no newer came: a source that emits in every frame passes nothing.
@@ -169,14 +141,6 @@ Stream<T> DelayFrames(Stream<T> source, int frames) {
 template <class T>
 Stream<T> DelaySeconds(Stream<T> source, double seconds) {
     return Paced<T>(std::move(source), FramePoint::EveryFrame, Operators::Delay<T>{Time::Game, seconds});
-}
-
-/// Maps each value on a worker: one at a time, in order, none left out. The results arrive on the main
-/// thread.
-template <class T, class Work>
-auto MapOnWorker(Stream<T> source, Work work) {
-    using Serial = Operators::Serial<T, Work>;
-    return Paced<typename Serial::Out>(std::move(source), FramePoint::EveryFrame, Serial{std::move(work)});
 }
 
 }  // namespace Engine

@@ -40,18 +40,5 @@ TEST(TimeOperators, EachPassesTheRightValuesInTheRightFrames) {
     EXPECT_EQ(Play([](In) { return AfterQuietFrame(Watch(Time::Frame)); }, {}, 9), "");
 }
 
-TEST(TimeOperators, WorkOnAWorkerRunsOneAtATimeInOrder) {
-    Testing::TestApplication app;
-    Subject<int> source;
-    std::atomic<int> begun = 0;
-    std::vector<int> results;
-    MapOnWorker(source.AsStream(), [&](int value) {
-        return 10 * value + begun++;
-    }).Subscribe(Process(), [&](int result) { results.push_back(result); });
-    for (const int value : {3, 1, 1, 2}) source.Emit(value);
-    app.StepUntil([&] { return results.size() == 4; });
-    EXPECT_THAT(results, testing::ElementsAre(30, 11, 12, 23));
-}
-
 }  // namespace
 }  // namespace Engine
