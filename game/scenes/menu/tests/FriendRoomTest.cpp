@@ -112,7 +112,9 @@ TEST_F(FriendRoomTest, AnEmptyDifficultyLeavesNothingToConfirm) {
     ChooseFirstChart();
     Chooser().SetCandidates(
         {Official(PlayDifficulty::Basic), FumenRecords::GetOfficialFumen(1, PlayDifficulty::Advance)});
+    EXPECT_FALSE(rig.Shows("この難易度の譜面はありません"));
     NextDifficulty();
+    EXPECT_TRUE(rig.Shows("この難易度の譜面はありません"));
     EXPECT_FALSE(rig.Find<ButtonStateSwitch>("Chooser/Window/Buttons/Join").State());
     EXPECT_EQ(rig.TextAt(kDetails + "Stamina"), "0");
     EXPECT_EQ(rig.Find<SequenceGraphView>(kDetails + "Graph").Graph(), nullptr);
