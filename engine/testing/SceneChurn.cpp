@@ -13,6 +13,7 @@
 #include "engine/task/Combinators.h"
 #include "engine/task/Semaphore.h"
 #include "engine/task/Waits.h"
+#include "engine/task/Workers.h"
 
 namespace Engine::Testing {
 namespace {

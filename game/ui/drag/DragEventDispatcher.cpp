@@ -27,7 +27,8 @@ void DragEventDispatcher::EndDrag(const PointerEvent& event) {
 
 void DragEventDispatcher::Disabled() {
     // A card may scroll out of its list under the finger. The end of that drag would never arrive.
-    for (const ContactId contact : std::exchange(_contacts, {})) HandOn(&DragHandler::EndDrag, {.contact = contact});
+    for (const ContactId contact : std::exchange(_contacts, {}))
+        HandOn(&DragHandler::EndDrag, {.contact = contact});
 }
 
 void DragEventDispatcher::HandOn(Callback callback, const PointerEvent& event) const {
