@@ -54,9 +54,8 @@ TEST(MenuProfileTest, TheHighestLevelHasNoExperienceToCount) {
 }
 
 TEST(MenuProfileTest, ACurrencyShowsItsTwoKindsAndAnItemItsCount) {
-    MenuRig rig({.player = [](Server::Player& player) {
-        player.items = {{1, 30}, {2, 150}, {kTea, 2}, {6, 0}};
-    }});
+    MenuRig rig(
+        {.player = [](Server::Player& player) { player.items = {{1, 30}, {2, 150}, {kTea, 2}, {6, 0}}; }});
     rig.OpenPage(MenuType::Item);
     const auto panels = rig.FindAll<ItemPanel>();
     ASSERT_EQ(panels.size(), 2u);

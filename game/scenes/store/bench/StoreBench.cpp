@@ -103,12 +103,10 @@ double SecondsOfScrolling(SceneRig& rig) {
         9);
 }
 
-const Measurement kSearch{"store.search", "ratio", [] {
-                              return LargeOverSmall({500, 2000}, {50, 200}, SecondsOfKey);
-                          }};
-const Measurement kScroll{"store.scroll", "ratio", [] {
-                              return LargeOverSmall({2000, 80}, {20, 80}, SecondsOfScrolling);
-                          }};
+const Measurement kSearch{"store.search", "ratio",
+                          [] { return LargeOverSmall({500, 2000}, {50, 200}, SecondsOfKey); }};
+const Measurement kScroll{"store.scroll", "ratio",
+                          [] { return LargeOverSmall({2000, 80}, {20, 80}, SecondsOfScrolling); }};
 
 }  // namespace
 }  // namespace Zentile

@@ -28,9 +28,9 @@ struct ConfirmedDownload {
     Engine::Ref<MessagePopup> messagePopup;
     Engine::Ref<MessagePopup> errorMessagePopup;
     /// The question's pattern: {0} is the size in megabytes.
-    std::shared_ptr<SimpleMessage> downloadConfirmMessage;
-    std::shared_ptr<SimpleMessage> shortageStorageMessage;
-    std::shared_ptr<SimpleMessage> failedDownloadMessage;
+    std::shared_ptr<const SimpleMessage> downloadConfirmMessage;
+    std::shared_ptr<const SimpleMessage> shortageStorageMessage;
+    std::shared_ptr<const SimpleMessage> failedDownloadMessage;
 };
 
 }  // namespace Zentile

@@ -9,7 +9,8 @@
 namespace Zentile::DownloadSize {
 
 /// The message with the work's size, in megabytes, in place of its {0}.
-inline std::string Tell(const std::shared_ptr<SimpleMessage>& message, const Baskel::IDownloadWork& work) {
+inline std::string Tell(const std::shared_ptr<const SimpleMessage>& message,
+                        const Baskel::IDownloadWork& work) {
     constexpr double kBytesPerMegabyte = 1'000'000;
     return Engine::Formatter::Format(TextOf(message), static_cast<double>(work.Size()) / kBytesPerMegabyte);
 }
