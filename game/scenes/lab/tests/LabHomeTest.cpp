@@ -126,7 +126,8 @@ TEST_F(LabHomeTest, TheFormKeepsWhatWasTypedOnlyForTheSameDraft) {
     SaveDraft(2);
     OpenUploadForm();
     Tap(kTitleField);
-    Play(Hand().Type("書きかけ").Back());
+    Play(Hand().Type("書きかけ").Back());  // This only ends the edit.
+    PressBack();
     TapLabel("投稿");
     EXPECT_TRUE(Shows("書きかけ"));
     TapLabel("やめる");
