@@ -36,6 +36,7 @@ void AlbumGroupList::SetItems(RecordList<AlbumGroupSpecification> groups) {
 }
 
 void AlbumGroupList::AddGroup(const AlbumGroupSpecification& specification) {
+    if (!_elementPrefab) return;
     Object& child = _elementPrefab->Instantiate(_content->GetObject());
     _children.emplace_back(child);
     const Ref<AlbumGroup> group = child.Get<AlbumGroup>();

@@ -32,7 +32,7 @@ void MissionResultPopup::Open(RecordList<Mission> missions) {
 }
 
 void MissionResultPopup::ShowRow(std::size_t index) {
-    if (index >= _missionBuffers.size()) return;
+    if (index >= _missionBuffers.size() || !_missionPrefab) return;
     const Ref<MissionResult> row =
         _missionPrefab->Instantiate(_target ? *_target : GetObject()).Get<MissionResult>();
     row->OnShowIdle().Subscribe(*row, [this, row, index] { return StayThenMoveOn(row, index); });

@@ -81,7 +81,7 @@ void RewardShelves::AddBox(PlayDifficulty difficulty, const BoxRewards::value_ty
 
 void RewardShelves::AddItem(const BoxRewards::value_type& reward) {
     const Record<ItemSpecification> known = ItemAttributeRecords::Get(reward.AcquisitionPacket.Item);
-    if (!known) return;
+    if (!known || !_giftItemPrefab) return;
     Object& instance = _giftItemPrefab->Instantiate(*_itemContent);
     const Ref<GiftItem> item = _giftItems.emplace_back(instance.Get<GiftItem>());
     item->SetCount(reward.AcquisitionPacket.Count);

@@ -154,6 +154,13 @@ TEST_F(PagesTest, NoPageIsLeftBehindThatWasPoppedAtOnceOrWhileHidden) {
     EXPECT_THAT(StackedPages(), IsEmpty());
 }
 
+/// As when a search is answered after the player has left its scene.
+TEST_F(PagesTest, APagedListThatIsGoneTakesACountAndMakesNothing) {
+    paged->GetObject().Destroy();
+    paged->SetCount(3);
+    EXPECT_FALSE(Scenes::FindObject("Row"));
+}
+
 TEST_F(PagesTest, ThePagedListTurnsByItsButtonsAndStopsAtItsEnds) {
     std::vector<int> pages;
     paged->OnChangePage().Subscribe(*paged, [&](int page) { pages.push_back(page); });
