@@ -65,6 +65,8 @@ struct PlatformSettings {
     std::string title;
     /// The off-screen size in pixels. A window has this shape, as large as fits the desktop.
     Vector2 size{1080, 1920};
+    /// Whether the window opens to the right of the desktop's middle, so that it hides no game that is there.
+    bool opensAside = false;
 };
 
 /// The platform of this device. `clock` stamps its events and must outlive it.

@@ -563,6 +563,7 @@ public:
           _display(settings.title, FitDesktop(settings.size),
                    SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI) {
         SDL_SetWindowMinimumSize(Window(), kSmallestWindow, kSmallestWindow);
+        if (settings.opensAside) MoveAside();
         SDL_StopTextInput();
         OnResized();
         SDL_EventState(SDL_SYSWMEVENT, SDL_ENABLE);
@@ -622,6 +623,15 @@ private:
     }
 
     SDL_Window* Window() const { return _display.window.get(); }
+
+    /// Moves the window to the right by its own width, as far as the desktop has room.
+    void MoveAside() const {
+        SDL_Rect desktop{}, window{};
+        if (SDL_GetDisplayUsableBounds(0, &desktop) != 0) return;
+        SDL_GetWindowSize(Window(), &window.w, &window.h);
+        const int left = std::min((desktop.w + window.w) / 2, desktop.w - window.w);
+        SDL_SetWindowPosition(Window(), desktop.x + left, SDL_WINDOWPOS_CENTERED);
+    }
 
     void OnResized() override {
         const auto toVector = [](SDL_Point size) { return Vector2{float(size.x), float(size.y)}; };

@@ -98,7 +98,8 @@ ApplicationSettings Game::Settle(const Options& options, std::string version) {
             .resourceFolder = Installation::Content() / "resources",
             .dataFolder = options.GameFolder(),
             .configuration = std::move(configuration),
-            .platform = {.title = options.player.empty() ? "Zentile" : "Zentile - " + options.player},
+            .platform = {.title = options.player.empty() ? "Zentile" : "Zentile - " + options.player,
+                         .opensAside = !options.player.empty()},
             .background = Background::WhenHidden};
 }
 
