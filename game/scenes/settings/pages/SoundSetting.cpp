@@ -17,6 +17,7 @@ void SoundSetting::Describe(Fields& fields) {
     fields.Optional("backgroundVolume", _background.slider);
     fields.Optional("soundEffectVolume", _soundEffect.slider);
     fields.Optional("musicPlayerVolume", _musicPlayer.slider);
+    fields.Beside("sample", _sample);
 }
 
 bool SoundSetting::IsChanged() const {
@@ -26,6 +27,7 @@ bool SoundSetting::IsChanged() const {
 void SoundSetting::Start() {
     EditingPage::Start();
     for (Level* level : {&_background, &_soundEffect, &_musicPlayer}) Follow(*level);
+    _soundEffect.slider->OnEndDrag().Subscribe(*this, [this] { _sample->PlayBy("Select"); });
 }
 
 void SoundSetting::ResetToFactory() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "audio/effects/SoundEffectController.h"
 #include "scenes/settings/pages/EditingPage.h"
 
 namespace Zentile {
@@ -38,6 +39,8 @@ private:
     Level _background{*this};
     Level _soundEffect{*this};
     Level _musicPlayer{*this};
+    /// Lets the player hear the effects' volume after a drag of its slider, which no click ends.
+    Engine::Ref<SoundEffectController> _sample;
 };
 
 }  // namespace Zentile

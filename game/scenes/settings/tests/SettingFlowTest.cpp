@@ -1,3 +1,4 @@
+#include "engine/sound/output/ManualSink.h"
 #include "scenes/settings/SettingFlow.h"
 
 #include <gmock/gmock.h>
@@ -192,6 +193,18 @@ TEST_F(SettingFlowTest, AVolumeIsHeardAtOnceAndStaysOnlyWhenSaved) {
     rig.TapLabel("初期値");
     EXPECT_NEAR(mixer->BackgroundVolume(), 0.7, 0.001);
     EXPECT_TRUE(CanSave("Volume"));
+}
+
+TEST_F(SettingFlowTest, ADragOfTheEffectsVolumeEndsWithASample) {
+    Open(SettingType::Volume);
+    Slide("Volume/Body/Music", 0);
+    rig.Wait(1);
+    ManualSink& device = Services::Get<ManualSink>();
+    device.Record();
+    const std::string way = SliderOf("Volume/Body/Effects") + "/Way";
+    rig.Play(Hand().Drag(Spot(way, {0.7f, 0.5f}), Spot(way, {0.9f, 0.5f})));
+    rig.Wait(0.2);
+    EXPECT_GT(std::ranges::max(device.TakeRecording()), 0.05f);
 }
 
 TEST_F(SettingFlowTest, AMissingSkinIsDownloadedPreviewedAndRegistered) {
