@@ -71,11 +71,13 @@ void RandomPlayer::DoSomething(const View& view) {
         void (RandomPlayer::*act)(const View&);
         double weight;
     };
+    if (_dice.Chance(0.02)) _isHasty = _dice.Chance(0.3);
+    const double haste = _isHasty ? 15 : 1;
     const Habit habits[] = {
-        {&RandomPlayer::Touch, 80},      {&RandomPlayer::PressBack, _isHomeward ? 80.0 : 4.0},
-        {&RandomPlayer::TouchTwo, 4},    {&RandomPlayer::TouchAndPressBack, 2},
-        {&RandomPlayer::TapAnywhere, 3}, {&RandomPlayer::FlickAnywhere, 3},
-        {&RandomPlayer::LookAway, 1.5},  {&RandomPlayer::PutAway, 1.5},
+        {&RandomPlayer::Touch, 80},           {&RandomPlayer::PressBack, _isHomeward ? 80.0 : 4.0},
+        {&RandomPlayer::TouchTwo, 4 * haste}, {&RandomPlayer::TouchAndPressBack, 2 * haste},
+        {&RandomPlayer::TapAnywhere, 3},      {&RandomPlayer::FlickAnywhere, 3},
+        {&RandomPlayer::LookAway, 1.5},       {&RandomPlayer::PutAway, 1.5},
         {&RandomPlayer::Disturb, 0.5},
     };
     (this->*_dice.OneOf(habits, &Habit::weight).act)(view);
@@ -96,7 +98,7 @@ bool RandomPlayer::WaitOrFidget(const View& view) {
 
 void RandomPlayer::AwaitOutcome() {
     constexpr double kPopupSeconds = 0.2;
-    if (_dice.Chance(0.15)) return;
+    if (_dice.Chance(_isHasty ? 0.5 : 0.15)) return;
     _pace.AwaitReplies();
     _pace.Wait(kPopupSeconds);
 }

@@ -57,6 +57,8 @@ private:
     std::vector<std::string> _texts;
     bool _isHomeward = false;
     bool _isHurried = false;
+    /// In a hasty spell it often does two things at once, and waits less.
+    bool _isHasty = false;
     /// How many turns in a row there was nothing to touch.
     int _turnsWaited = 0;
 };
