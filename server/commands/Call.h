@@ -1,15 +1,12 @@
 #pragma once
 
-#include <nlohmann/json.hpp>
-
+#include "server/Json.h"
 #include "server/Refusal.h"
 #include "server/Search.h"
 #include "server/Site.h"
 #include "server/state/Store.h"
 
 namespace Server {
-
-using Json = nlohmann::json;
 
 /// Reads an object of a request. A key that is missing or holds another type refuses the command.
 class Params {

@@ -1,14 +1,12 @@
 #pragma once
 
-#include <nlohmann/json.hpp>
 #include <optional>
 
 #include "engine/setup/Configuration.h"
+#include "server/Json.h"
 #include "server/hub/HubError.h"
 
 namespace Server {
-
-using Json = nlohmann::json;
 
 /// The hub's messages as they travel: MessagePack arrays whose last element is compressed once it is long,
 /// each enciphered behind its length.

@@ -1,15 +1,12 @@
 #pragma once
 
-#include <nlohmann/json.hpp>
-
 #include "engine/time/Clock.h"
+#include "server/Json.h"
 #include "server/hub/RpcServer.h"
 #include "server/master/Master.h"
 #include "server/rules/HubReports.h"
 
 namespace Server {
-
-using Json = nlohmann::json;
 
 /// One match, from the first seat to the result. It knows nothing of the network: requests are its methods,
 /// which give the reply's value or throw a `HubError`, and what it tells goes to an `Outbox`.
