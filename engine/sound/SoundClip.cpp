@@ -6,7 +6,7 @@
 namespace Engine {
 namespace {
 
-/// About a second of sound, and a millisecond of decoding.
+/// A file of this size holds about a second of sound, and takes a millisecond to decode.
 constexpr std::size_t kMostBytesOfShortFile = 20'000;
 
 Pcm PcmOf(const AssetFile& file) {
@@ -17,8 +17,9 @@ Pcm PcmOf(const AssetFile& file) {
 
 std::shared_ptr<Asset> Decode(AssetFile& file) {
     if (file.bytes.size() <= kMostBytesOfShortFile) return std::make_shared<SoundClip>(PcmOf(file));
-    auto decode = [file = std::move(file)] { return std::make_shared<const Pcm>(PcmOf(file)); };
-    return std::make_shared<SoundClip>(std::async(std::launch::async, std::move(decode)));
+    // As an argument the file ends with its decoding. A capture would last as long as the clip.
+    const auto decode = [](AssetFile taken) { return std::make_shared<const Pcm>(PcmOf(taken)); };
+    return std::make_shared<SoundClip>(std::async(std::launch::async, decode, std::move(file)));
 }
 
 const AssetFormat format{".ogg", Decode};
@@ -33,6 +34,7 @@ SoundClip::Decoding Decoded(Pcm pcm) {
 
 SoundClip::SoundClip(Pcm pcm) : _decoding(Decoded(std::move(pcm))) {}
 
+/// Dropping a decoding that is still under way waits for its thread, so none outlives its clip.
 void SoundClip::Released() {
     _decoding = Decoded({});
 }
