@@ -102,7 +102,7 @@ std::string_view SceneName(ActivityScene scene) {
     // All but the two play scenes are called as their files are.
     if (scene == ActivityScene::Play) return "Play";
     if (scene == ActivityScene::MultiPlay) return "MultiPlay";
-    return *CommonAttribute::GetStringValue(scene);
+    return CommonAttribute::GetStringValue(scene).value_or("None");
 }
 
 bool IsIn(ActivityScene scene) {

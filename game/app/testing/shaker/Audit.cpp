@@ -52,7 +52,7 @@ int StaminaNow(Server::Stamina stored) {
     return std::max(stored.points, std::min(stored.points + recovered, PlayerProperty::StaminaCapacity()));
 }
 
-/// By song.
+/// The best score of each song that was played, by its id.
 std::map<int, std::int64_t> BestScoresInGame() {
     std::map<int, std::int64_t> best;
     for (const Record<Music>& song : MusicRecords::Musics()) {

@@ -9,9 +9,9 @@
 /// difference.
 namespace Zentile::Shaker::Audit {
 
-/// Currencies and other items, level, experience and stamina.
+/// Compares currencies and other items, level, experience and stamina.
 std::vector<std::string> OfPossessions(const Server::Player& stored);
-/// Name, plays, packs, bookmarks, presents and friends.
+/// Compares name, plays, packs, bookmarks, presents and friends.
 std::vector<std::string> OfRecords(const Server::Player& stored);
 
 }  // namespace Zentile::Shaker::Audit

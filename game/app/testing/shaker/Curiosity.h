@@ -11,7 +11,7 @@ namespace Zentile::Shaker {
 /// touch brings into view, so a door is used again for as long as there is something new behind it.
 class Curiosity {
 public:
-    /// The view must have a target.
+    /// Chooses one of the view's targets, of which there must be at least one.
     const Target& Choose(const View& view, Dice& dice);
     /// Tells what the target that was chosen last has led to.
     void See(const View& view);
@@ -27,14 +27,14 @@ private:
         /// What it has brought into view, and how surely it will again, from 0 to 1.
         std::unordered_map<const Memory*, double> behind;
         bool leavesScene = false;
-        /// From 0 to 1, which is that of a target that was never touched.
+        /// How much a touch promises, from 0 to 1. A target that was never touched has 1.
         double promise = 1;
     };
 
     std::unordered_map<std::string, Memory> _memories;
     int _choices = 0;
 
-    /// Null once its outcome has been seen.
+    /// The target that was chosen last; null once its outcome has been seen.
     Memory* _chosen = nullptr;
     std::vector<const Memory*> _offered;
     ActivityScene _offeredIn{};

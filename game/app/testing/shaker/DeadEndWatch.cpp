@@ -1,5 +1,6 @@
 #include "app/testing/shaker/DeadEndWatch.h"
 
+#include "app/tour/Tourist.h"
 #include "engine/base/Errors.h"
 #include "engine/time/Time.h"
 
@@ -10,15 +11,15 @@ using namespace Engine;
 
 constexpr int kMostTurnsInASituation = 500;
 constexpr int kMostTurnsInAScene = 2000;
-/// Longer than the longest wait that is meant, which is that for friends in a room.
+/// This is longer than the longest wait that is meant, which is that for friends in a room.
 constexpr double kLongestWaitSeconds = 240;
 
 }  // namespace
 
 void DeadEndWatch::See(const View& view) {
     _inSituation.Continue(view.Situation());
-    _inScene.Continue(NameOf(view.scene));
-    _underLock.Continue(NameOf(view.scene));
+    _inScene.Continue(Tour::SceneName(view.scene));
+    _underLock.Continue(Tour::SceneName(view.scene));
     if (!view.isLocked) _underLock = {};
 
     if (_inSituation.IsEndless()) throw Error("nothing leads on from " + _inSituation.place);

@@ -16,18 +16,18 @@ public:
 
 private:
     struct Stay {
-        /// Begins anew in another place.
+        /// Counts a turn at that place. In another place than before, the stay begins anew.
         void Continue(std::string_view now);
         bool IsEndless() const;
 
         std::string place;
         int turns = 0;
-        /// In real seconds.
+        /// When the stay began, in real seconds.
         double since = 0;
     };
 
     Stay _inSituation;
-    /// Whatever popups come and go meanwhile.
+    /// The stay under a scene's lock, whatever popups come and go meanwhile.
     Stay _underLock;
     Stay _inScene;
 };

@@ -11,7 +11,7 @@ class Dice {
 public:
     explicit Dice(unsigned seed) : _engine(seed) {}
 
-    /// At least `low`, and less than `high`.
+    /// A number that is at least `low`, and less than `high`.
     double Between(double low, double high) { return low + (high - low) * (_engine() / 0x1p32); }
     std::size_t Below(std::size_t limit) { return _engine() % limit; }
     bool Chance(double probability) { return Between(0, 1) < probability; }

@@ -1,7 +1,7 @@
 #include <fmt/core.h>
 
 #include "app/testing/shaker/Shake.h"
-#include "app/testing/shaker/View.h"
+#include "app/tour/Tourist.h"
 #include "engine/base/Strings.h"
 
 using namespace Zentile;
@@ -19,7 +19,7 @@ int main(int argc, char** argv) {
     fmt::print("seeds 1\nactions {}\nplays.finished {}\naudits {}\n", report.actions, report.finishedPlays,
                report.audits);
     for (const auto& scene : StringValuesOf(ActivityScene{}))
-        fmt::print("entered.{} {}\n", Shaker::NameOf(scene.value), report.entries[scene.value]);
+        fmt::print("entered.{} {}\n", Tour::SceneName(scene.value), report.entries[scene.value]);
     if (report.finding) fmt::print(stderr, "{}\n", *report.finding);
     return report.finding ? 1 : 0;
 }

@@ -66,8 +66,9 @@ void Mischief::FollowClock() {
     _stallEnded.notify_all();
 }
 
-void Mischief::EndStall() {
+void Mischief::Cease() {
     const Lock lock(_mutex);
+    _rate = 0;
     _stallsUntil.reset();
     _stallEnded.notify_all();
 }

@@ -15,9 +15,9 @@ class Mischief {
 public:
     /// Which of the game's copies may be out of date through no fault of the game's.
     struct Doubts {
-        /// Until the game next fetches the player's profile.
+        /// The possessions are in doubt until the game next fetches the player's profile.
         bool possessions = true;
-        /// Until the game next signs in.
+        /// The records are in doubt until the game next signs in.
         bool records = true;
     };
 
@@ -25,20 +25,22 @@ public:
     Mischief(Server::Testing::TestService& service, Journal& journal, unsigned seed)
         : _service(service), _journal(journal), _dice(seed) {}
 
-    /// For `ServiceSettings::intercept`; it runs on the service's threads.
+    /// Serves as `ServiceSettings::intercept`, and so runs on the service's threads.
     std::optional<std::string> Intercept(std::string_view request);
 
-    /// The share of the commands that meet mischief from now on, from 0 to 1.
+    /// Sets the share of the commands that meet mischief from now on, from 0 to 1.
     void SetRate(double rate);
 
     /// Whether a command is held back until the clock has moved on.
     bool IsStalling() const;
     /// Lets that command go on if its time has come. Call it after each frame.
     void FollowClock();
-    void EndStall();
+    /// Lets that command go on at once, and sets the rate to 0, so that no other is held back in its place.
+    void Cease();
 
     Doubts CurrentDoubts() const;
-    /// For what else keeps the truth from the game, such as an outage.
+    /// Puts all copies in doubt. Call it when something else has kept the truth from the game, such as an
+    /// outage.
     void RaiseDoubts();
     /// How many commands have arrived.
     int Commands() const;
@@ -53,7 +55,7 @@ private:
     Reply Stall(double seconds, Lock& lock);
     Reply Lose(int attempts);
     Reply Withhold(std::string reply);
-    /// False when the service refuses it.
+    /// Has the service carry out the command; false when it refuses.
     bool CarryOut(const nlohmann::json& command);
 
     Server::Testing::TestService& _service;
@@ -63,7 +65,7 @@ private:
     std::condition_variable _stallEnded;
     Dice _dice;
     double _rate = 0;
-    /// In the clock's real seconds.
+    /// When the command that is held back may go on, in the clock's real seconds.
     std::optional<double> _stallsUntil;
     int _attemptsToLose = 0;
     Doubts _doubts;

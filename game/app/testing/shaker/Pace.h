@@ -11,20 +11,20 @@ class Pace {
 public:
     Pace(Testing::SceneRig& rig, Mischief& mischief) : _rig(rig), _mischief(mischief) {}
 
-    /// One frame that many seconds later. Songs and time-outs move by all of them, but animations by
+    /// Runs one frame that many seconds later. Songs and time-outs move by all of them, but animations by
     /// `Time::kLongestStep` at most.
     void Frame(double seconds);
-    /// Frames of the longest step that animations follow.
+    /// Lets that many seconds pass, in frames of the longest step that animations follow.
     void Wait(double seconds);
-    /// Frames until the hand's gestures have been handled.
+    /// Runs frames until the hand's gestures have been handled.
     void Follow(const Engine::Hand& hand);
-    /// Frames until no command is under way, but for one that is stalled.
+    /// Runs frames until no command is under way, but for one that is stalled.
     void AwaitReplies();
 
-    /// Frames in which the clock stands still, for as long as a condition holds that another thread will end.
+    /// Runs frames in which the clock stands still, while a condition holds that another thread will end.
     void StandStillWhile(const std::function<bool()>& isAwaited);
 
-    /// One frame of a game that may stand still in the background, where it takes no thread's results.
+    /// Runs one frame of a game that may stand still in the background, where it takes no thread's results.
     void FrameAway(double seconds);
 
 private:

@@ -43,7 +43,8 @@ bool IsAtRest(const View& view) {
 class Run {
 public:
     explicit Run(unsigned seed);
-    ~Run() { _mischief.EndStall(); }
+    /// The service could not stop while it holds a command back.
+    ~Run() { _mischief.Cease(); }
 
     Report Play(int actions);
 
@@ -78,7 +79,7 @@ private:
     Report _report;
     int _turns = 0;
     double _mischiefRate = 0;
-    /// Set while the service is stopped.
+    /// The turn at which the stopped service comes back; none while it runs.
     std::optional<int> _outageEndsAtTurn;
     bool _isFinishing = false;
     int _commandsAudited = 0;
@@ -117,8 +118,7 @@ Report Run::Play(int actions) {
 
 void Run::StartAtTitle() {
     _journal.Note("start the game");
-    _mischief.SetRate(0);
-    _mischief.EndStall();
+    _mischief.Cease();
     CheckLog();
     if (!_outageEndsAtTurn) StayAway();
     _rig.Restart(Start::AtTitle);
@@ -176,8 +176,7 @@ void Run::ChangeWeather() {
 
 void Run::BeginOutage() {
     _journal.Note("    the service stops");
-    _mischief.SetRate(0);
-    _mischief.EndStall();
+    _mischief.Cease();
     _rig.service.Stop();
     _outageEndsAtTurn = _turns + 1 + _dice.Below(25);
 }

@@ -11,7 +11,7 @@ namespace Zentile::Shaker {
 struct Report {
     int actions = 0;
     std::map<ActivityScene, int> entries;
-    /// Those whose result the service has stored.
+    /// How many plays have a result that the service has stored.
     int finishedPlays = 0;
     /// How often the game's copies were compared with the service's.
     int audits = 0;

@@ -2,9 +2,9 @@
 
 #include <ranges>
 
+#include "app/tour/Tourist.h"
 #include "core/scene/ContextMutex.h"
 #include "core/scene/SystemContext.h"
-#include "core/util/CommonAttribute.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Graphic.h"
 #include "engine/controls/InputField.h"
@@ -64,7 +64,7 @@ bool IsUsable(const Object& pressed) {
 std::string TargetName(const Object& object, ActivityScene scene) {
     const std::string path = object.Path();
     const bool isOfABar = path.starts_with("MenuBar/") || path.starts_with("PlayerBar/");
-    return isOfABar ? path : fmt::format("{}:{}", NameOf(scene), path);
+    return isOfABar ? path : fmt::format("{}:{}", Tour::SceneName(scene), path);
 }
 
 std::optional<Target> TargetOf(const Catcher& catcher, Vector2 point, ActivityScene scene) {
@@ -105,14 +105,8 @@ View View::Now() {
 }
 
 std::string View::Situation() const {
-    return fmt::format("{}{}{}{}", NameOf(scene), isLocked ? ", locked" : "", popup.empty() ? "" : ", under ",
-                       popup);
-}
-
-std::string_view NameOf(ActivityScene scene) {
-    if (scene == ActivityScene::Play) return "Play";
-    if (scene == ActivityScene::MultiPlay) return "MultiPlay";
-    return CommonAttribute::GetStringValue(scene).value_or("None");
+    return fmt::format("{}{}{}{}", Tour::SceneName(scene), isLocked ? ", locked" : "",
+                       popup.empty() ? "" : ", under ", popup);
 }
 
 }  // namespace Zentile::Shaker

@@ -25,7 +25,7 @@ struct Target {
 struct View {
     static View Now();
 
-    /// Nothing holds the scene's lock, and no popup is open.
+    /// Whether nothing holds the scene's lock, and no popup is open.
     bool IsFree() const { return !isLocked && popup.empty(); }
     /// The scene, its popup and its lock in words: "Store, locked, under Overlays/Error".
     std::string Situation() const;
@@ -34,11 +34,8 @@ struct View {
     /// The path of the popup that has the focus; empty when none has.
     std::string popup;
     bool isLocked = false;
-    /// Front to back, without the controls that are not interactable.
+    /// The targets from front to back, without the controls that are not interactable.
     std::vector<Target> targets;
 };
-
-/// The name of the enumerator: "Play", where the scene's file is called "Game".
-std::string_view NameOf(ActivityScene scene);
 
 }  // namespace Zentile::Shaker
