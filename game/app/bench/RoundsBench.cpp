@@ -20,7 +20,7 @@ using Zentile::Testing::TestGame;
 
 using SecondsByScene = std::map<ActivityScene, double>;
 
-/// In ms. Which scene it is goes to the log.
+/// The worst scene's time in ms. Its name goes to the log.
 double Worst(const SecondsByScene& scenes, std::string_view what) {
     Tour::Expect(scenes.size() == StringValuesOf(ActivityScene{}).size(), "a figure for every scene");
     const auto [scene, seconds] = *std::ranges::max_element(scenes, {}, &SecondsByScene::value_type::second);
@@ -93,7 +93,8 @@ double Megabytes(std::string_view name) {
     throw Error(fmt::format("the system does not tell {}", name));
 }
 
-/// Else the game could grow unseen into what earlier measurements have freed, and would inherit their peak.
+/// Without this the game could grow unseen into what earlier measurements have freed, and would inherit their
+/// peak.
 void ForgetEarlierMemory() {
     malloc_trim(0);
     std::ofstream("/proc/self/clear_refs") << "5";
@@ -105,7 +106,8 @@ struct Growth {
     double peakMegabytes = 0;
 };
 
-/// From the end of the first round to the end of the fifth. Each scene is drawn, so that its textures count.
+/// Measures from the end of the first round to the end of the fifth. Each scene is drawn, so that its
+/// textures count.
 Growth MeasureGrowth() {
     ForgetEarlierMemory();
     TestGame game;

@@ -1,4 +1,3 @@
-
 #include "app/testing/TestGame.h"
 #include "core/scene/SystemContext.h"
 #include "engine/object/Scenes.h"

@@ -20,8 +20,8 @@ namespace {
 /// The limit in bytes for an enciphered message: the cipher adds a length and up to a block of padding.
 constexpr int kLargestFrame = ValueBlock::kLargestSize + 32;
 
-/// One call with a completion queue of its own, which the reading thread works off. A thread of its own
-/// starts the writes, since the library sends inside that call, and a frame must not wait for a socket.
+/// One call with a completion queue of its own, which the reading thread works off. A second thread starts
+/// the writes: the library sends on the thread that starts a write, and a frame must not wait for a socket.
 class NativeCall final : public ClientStreamWriter, public StreamReader {
 public:
     NativeCall(std::shared_ptr<grpc::Channel> channel, std::string_view method, const CallOptions& options) {
@@ -37,6 +37,7 @@ public:
     }
 
     ~NativeCall() override {
+        // The writer is joined first, as no write may start on a queue that has been shut down.
         _writer = {};
         Cancel();
         _queue.Shutdown();

@@ -1,5 +1,4 @@
 #include "core/device/OpenInBrowser.h"
-#include "engine/base/Log.h"
 #include "engine/content/Registration.h"
 #include "engine/input/PointerHandlers.h"
 #include "engine/text/Text.h"

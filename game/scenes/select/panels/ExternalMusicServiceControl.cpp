@@ -1,7 +1,6 @@
 #include "core/device/OpenInBrowser.h"
 #include "core/util/Debug.h"
 #include "core/view/CanvasGroupExtension.h"
-#include "engine/base/Log.h"
 #include "engine/content/Registration.h"
 #include "engine/controls/Button.h"
 #include "engine/net/Url.h"

@@ -1,6 +1,5 @@
 #include "scenes/select/start/StaminaCheck.h"
 
-#include "core/scene/SystemContext.h"
 #include "engine/locale/Formatter.h"
 #include "net/api/Video.h"
 #include "records/player/PlayerProperty.h"

@@ -1,4 +1,3 @@
-#include "engine/sound/output/ManualSink.h"
 #include "scenes/settings/SettingFlow.h"
 
 #include <gmock/gmock.h>
@@ -6,6 +5,7 @@
 #include "assets/AssetLoader.h"
 #include "core/sound/SoundVolumeProperty.h"
 #include "engine/content/Resources.h"
+#include "engine/sound/output/ManualSink.h"
 #include "engine/time/Time.h"
 #include "records/local/CacheAssets.h"
 #include "scenes/settings/pages/MarkerPanel.h"
