@@ -42,8 +42,10 @@ function(zentile_layer name)
     _zentile_runner(${name} tests "${tests}" GTest::gmock_main ${arg_NEEDS_CONTENT})
     _zentile_runner(${name} bench "${bench}" bench_main ${arg_NEEDS_CONTENT})
     if(tests)
+        # The more a layer stands on, the longer its tests take, and the longest must not start last.
+        list(LENGTH arg_USES cost)
         gtest_discover_tests(${name}_tests DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60 NO_PRETTY_VALUES
-                             TEST_PREFIX ${name}. PROPERTIES LABELS ${name} TIMEOUT 600)
+                             TEST_PREFIX ${name}. PROPERTIES LABELS ${name} TIMEOUT 600 COST ${cost})
     endif()
 endfunction()
 
@@ -93,6 +95,8 @@ function(_zentile_runner name kind sources main needs_content)
     endif()
     if(kind STREQUAL bench)
         add_dependencies(benches ${name}_bench)
+        # Nothing is measured under the sanitizers.
+        set_target_properties(${name}_bench PROPERTIES EXCLUDE_FROM_ALL ${ZENTILE_SANITIZE})
     endif()
 endfunction()
 

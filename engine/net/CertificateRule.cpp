@@ -54,12 +54,15 @@ struct CertificateRule::Certificates {
         return all;
     }
 
-    /// Builds a chain of its own, because the handshake's has the HTTP library's roots and relaxations.
+    /// Reading the system's roots takes tens of milliseconds, so it waits for a server that needs them.
     int Verdict(X509_STORE_CTX* handshake) {
-        // Reading the system's roots takes tens of milliseconds, so it is done only when needed, off the main
-        // thread.
+        if (Verify(handshake) == X509_V_OK) return X509_V_OK;
         std::call_once(systemRootsRead, X509_STORE_set_default_paths, roots.get());
+        return Verify(handshake);
+    }
 
+    /// Builds a chain of its own, because the handshake's has the HTTP library's roots and relaxations.
+    int Verify(X509_STORE_CTX* handshake) const {
         const CertificateList untrusted = IntermediatesWith(X509_STORE_CTX_get0_untrusted(handshake));
         const Owned<X509_STORE_CTX, X509_STORE_CTX_free> check(X509_STORE_CTX_new());
         X509* server = X509_STORE_CTX_get0_cert(handshake);

@@ -50,6 +50,25 @@ Bytes WithoutAlpha(const Bitmap& picture) {
     return samples;
 }
 
+Bytes Write(const Bitmap& picture, Channels channels, png_uint_32 flags) {
+    const bool hasAlpha = channels == Channels::Rgba;
+    png_image image{.version = PNG_IMAGE_VERSION,
+                    .width = static_cast<png_uint_32>(picture.width),
+                    .height = static_cast<png_uint_32>(picture.height),
+                    .format = hasAlpha ? PNG_FORMAT_RGBA : PNG_FORMAT_RGB,
+.flags = flags};
+    const Bytes opaque = hasAlpha ? Bytes{} : WithoutAlpha(picture);
+    const void* samples = hasAlpha ? static_cast<const void*>(picture.pixels.data()) : opaque.data();
+
+    png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(image);
+    Bytes file(size);
+    if (!png_image_write_to_memory(&image, file.data(), &size, 0, samples, 0, nullptr)) {
+        throw ArgumentError(image.message);
+    }
+    file.resize(size);
+    return file;
+}
+
 }  // namespace
 
 Result<Header> Inspect(ByteView file) {
@@ -91,26 +110,17 @@ Result<Bitmap> Decode(ByteView file) {
 }
 
 Bytes Encode(const Bitmap& picture, Channels channels, const std::map<std::string, std::string>& texts) {
-    const bool hasAlpha = channels == Channels::Rgba;
-    png_image image{.version = PNG_IMAGE_VERSION,
-                    .width = static_cast<png_uint_32>(picture.width),
-                    .height = static_cast<png_uint_32>(picture.height),
-                    .format = hasAlpha ? PNG_FORMAT_RGBA : PNG_FORMAT_RGB};
-    const Bytes opaque = hasAlpha ? Bytes{} : WithoutAlpha(picture);
-    const void* samples = hasAlpha ? static_cast<const void*>(picture.pixels.data()) : opaque.data();
-
-    png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(image);
-    Bytes file(size);
-    if (!png_image_write_to_memory(&image, file.data(), &size, 0, samples, 0, nullptr)) {
-        throw ArgumentError(image.message);
-    }
-    file.resize(size);
+    Bytes file = Write(picture, channels, 0);
     for (const auto& [key, text] : texts) {
         const Bytes chunk = TextChunk(key, text);
         file.insert(file.begin() + kSignatureSize + kChunkFrame + kHeaderDataSize, chunk.begin(),
                     chunk.end());
     }
     return file;
+}
+
+Bytes EncodeQuickly(const Bitmap& picture) {
+    return Write(picture, Channels::Rgb, PNG_IMAGE_FLAG_FAST);
 }
 
 }  // namespace Engine::Png

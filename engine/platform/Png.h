@@ -26,5 +26,7 @@ enum class Channels { Rgb, Rgba };
 
 /// Writes the picture as a file with eight bits a channel.
 Bytes Encode(const Bitmap& picture, Channels channels, const std::map<std::string, std::string>& texts = {});
+/// As `Encode` without alpha, in a fraction of the time and into a larger file: for pictures of the screen.
+Bytes EncodeQuickly(const Bitmap& picture);
 
 }  // namespace Engine::Png

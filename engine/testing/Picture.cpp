@@ -52,7 +52,7 @@ int Picture::Differences(const Picture& other, int tolerance) const {
 
 std::filesystem::path Picture::Save(std::string_view name) const {
     const auto path = Installation::Programs().parent_path() / "pictures" / (std::string(name) + ".png");
-    Files::Write(path, Png::Encode(_bitmap, Png::Channels::Rgb)).OrThrow();
+    Files::Write(path, Png::EncodeQuickly(_bitmap)).OrThrow();
     return path;
 }
 

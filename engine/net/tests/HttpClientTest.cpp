@@ -8,6 +8,7 @@
 
 #include "engine/base/Files.h"
 #include "engine/net/testing/TestHttpServer.h"
+#include "engine/testing/TemporaryFolder.h"
 #include "engine/testing/TestApplication.h"
 
 namespace Engine {
@@ -163,6 +164,18 @@ TEST(HttpClient, TheDevelopmentAuthorityIsTrustedThroughTheConfiguration) {
     EXPECT_TRUE(app.Await(HttpClient::Instance().Send({.url = server.Url()})).IsOk());
     HttpClient unconfigured;
     EXPECT_FALSE(Outcome(unconfigured.Start({.url = server.Url()})).IsOk());
+}
+
+TEST(HttpClient, ARootOfTheSystemIsTrusted) {
+    const auto root = TestCertificate::Root();
+    const TemporaryFolder folder;
+    Files::Write(folder / "roots.pem", AsBytes(root.certificate)).OrThrow();
+    ::setenv("SSL_CERT_FILE", (folder / "roots.pem").c_str(), 1);
+    const Subscription restore([] { ::unsetenv("SSL_CERT_FILE"); });
+
+    TestHttpServer server(Always({}), root.IssueServer());
+    HttpClient client;
+    EXPECT_TRUE(Outcome(client.Start({.url = server.Url()})).IsOk());
 }
 
 TEST(HttpClient, OnlyACurrentCertificateForTheHostThatLeadsToATrustedRootIsAccepted) {

@@ -95,7 +95,7 @@ Task<> Tourist::UntilNothingLoads() const {
 void Tourist::Shoot(std::string_view stop) {
     if (_pictureFolder.empty()) return;
     const std::filesystem::path file = _pictureFolder / fmt::format("{:02}-{}.png", ++_picturesTaken, stop);
-    Files::Write(file, Png::Encode(Drawing::TakePicture(), Png::Channels::Rgb, {})).OrThrow();
+    Files::Write(file, Png::EncodeQuickly(Drawing::TakePicture())).OrThrow();
 }
 
 std::string_view SceneName(ActivityScene scene) {
