@@ -56,7 +56,7 @@ Bytes Write(const Bitmap& picture, Channels channels, png_uint_32 flags) {
                     .width = static_cast<png_uint_32>(picture.width),
                     .height = static_cast<png_uint_32>(picture.height),
                     .format = hasAlpha ? PNG_FORMAT_RGBA : PNG_FORMAT_RGB,
-.flags = flags};
+                    .flags = flags};
     const Bytes opaque = hasAlpha ? Bytes{} : WithoutAlpha(picture);
     const void* samples = hasAlpha ? static_cast<const void*>(picture.pixels.data()) : opaque.data();
 
