@@ -62,7 +62,7 @@ struct CertificateRule::Certificates {
     }
 
     /// Builds a chain of its own, because the handshake's has the HTTP library's roots and relaxations.
-    int Verify(X509_STORE_CTX* handshake) const {
+    int Verify(X509_STORE_CTX* handshake) {
         const CertificateList untrusted = IntermediatesWith(X509_STORE_CTX_get0_untrusted(handshake));
         const Owned<X509_STORE_CTX, X509_STORE_CTX_free> check(X509_STORE_CTX_new());
         X509* server = X509_STORE_CTX_get0_cert(handshake);
