@@ -22,12 +22,9 @@ std::map<std::string, Line>& Lines() {
     return lines;
 }
 
-double Median(int runs, const std::function<double()>& sample) {
+double WarmMedianOf(int runs, const std::function<double()>& sample) {
     sample();
-    std::vector<double> samples(runs);
-    std::ranges::generate(samples, sample);
-    std::ranges::sort(samples);
-    return samples[runs / 2];
+    return MedianOf(runs, sample);
 }
 
 }  // namespace
@@ -42,6 +39,13 @@ void Measurement::RunAll(std::string_view prefix) {
     }
 }
 
+double MedianOf(int runs, const std::function<double()>& sample) {
+    std::vector<double> samples(runs);
+    std::ranges::generate(samples, sample);
+    std::ranges::sort(samples);
+    return samples[runs / 2];
+}
+
 double SecondsOnce(const std::function<void()>& work) {
     const SystemClock clock;
     work();
@@ -49,11 +53,11 @@ double SecondsOnce(const std::function<void()>& work) {
 }
 
 double SecondsOf(const std::function<void()>& work, int runs) {
-    return Median(runs, [&] { return SecondsOnce(work); });
+    return WarmMedianOf(runs, [&] { return SecondsOnce(work); });
 }
 
 double RatioOf(const std::function<void()>& work, const std::function<void()>& baseline, int runs) {
-    return Median(runs, [&] { return SecondsOnce(work) / SecondsOnce(baseline); });
+    return WarmMedianOf(runs, [&] { return SecondsOnce(work) / SecondsOnce(baseline); });
 }
 
 double QuietestRatioOf(const std::function<double()>& seconds, const std::function<double()>& baseline,

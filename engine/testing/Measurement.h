@@ -26,6 +26,9 @@ double SecondsOf(const std::function<void()>& work, int runs = 21);
 /// machine.
 double RatioOf(const std::function<void()>& work, const std::function<void()>& baseline, int runs = 21);
 
+/// The median of that many results of `sample`, for work that times itself. No run is left out to warm up.
+double MedianOf(int runs, const std::function<double()>& sample);
+
 /// The least result of `seconds` over the least of `baseline`, for work that must be set up anew in each turn
 /// and so times itself. They take turns, and the quietest turn of each counts.
 double QuietestRatioOf(const std::function<double()>& seconds, const std::function<double()>& baseline,

@@ -32,10 +32,7 @@ double SecondsUntil(std::string_view wanted, const TemporaryFolder& data) {
 double StartMs() {
     const TemporaryFolder data;
     SecondsUntil("Entered AlbumMusicSelect", data);
-    std::array<double, 5> starts;
-    std::ranges::generate(starts, [&] { return SecondsUntil(Tour::kTitleTookTap, data); });
-    std::ranges::sort(starts);
-    return 1000 * starts[starts.size() / 2];
+    return 1000 * MedianOf(5, [&] { return SecondsUntil(Tour::kTitleTookTap, data); });
 }
 
 const Measurement start{"game.start", "ms", StartMs};

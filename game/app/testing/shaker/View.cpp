@@ -63,7 +63,7 @@ bool IsUsable(const Object& pressed) {
 /// The two bars are the same in every scene.
 std::string TargetName(const Object& object, ActivityScene scene) {
     const std::string path = object.Path();
-    const bool isOfABar = path.starts_with("MenuBar/") || path.starts_with("PlayerBar/");
+    const bool isOfABar = path.starts_with("MenuBar/") || path.starts_with("Header/");
     return isOfABar ? path : fmt::format("{}:{}", Tour::SceneName(scene), path);
 }
 

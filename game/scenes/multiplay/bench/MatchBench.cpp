@@ -23,19 +23,17 @@ FumenData Chart() {
 
 /// The median duration of the undrawn frames from one note to the next. What `beforeNote` does is not timed.
 double SecondsPerNote(SceneRig& rig, const std::function<void(int note)>& beforeNote) {
-    std::vector<double> spans;
-    for (int note = 0; note < kNotes; ++note) {
-        beforeNote(note);
+    int note = 0;
+    return MedianOf(kNotes, [&] {
+        beforeNote(note++);
         double span = 0;
         for (int frame = 0; frame < kFramesPerNote; ++frame) {
             // Frames that follow each other at once would leave the messages of their note far behind.
             std::this_thread::sleep_for(kBetweenFrames);
             span += SecondsOnce([&] { rig.App().Step(); });
         }
-        spans.push_back(span);
-    }
-    std::ranges::sort(spans);
-    return spans[spans.size() / 2];
+        return span;
+    });
 }
 
 double SecondsAlone() {

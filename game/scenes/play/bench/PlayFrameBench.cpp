@@ -59,10 +59,7 @@ double SecondsOfWorstFrame() {
 }
 
 double WorstPartOfAFrame() {
-    std::array<double, 5> plays;
-    std::ranges::generate(plays, SecondsOfWorstFrame);
-    std::ranges::sort(plays);
-    return plays[plays.size() / 2] / TestApplication::kFrame;
+    return MedianOf(5, SecondsOfWorstFrame) / TestApplication::kFrame;
 }
 
 /// Times a whole undrawn play of the worst chart that can be read: all its notes at one instant.

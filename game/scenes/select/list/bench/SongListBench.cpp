@@ -10,18 +10,12 @@ namespace {
 
 using namespace Engine;
 using Engine::Testing::Measurement;
+using Engine::Testing::MedianOf;
 using Engine::Testing::SecondsOf;
 using Engine::Testing::SecondsOnce;
 
 constexpr int kSongs = 2000;
 constexpr int kPlays = 3000;
-
-double MedianOf(int turns, const std::function<double()>& measure) {
-    std::vector<double> values(turns);
-    std::ranges::generate(values, measure);
-    std::ranges::sort(values);
-    return values[values.size() / 2];
-}
 
 /// The list scene over a large library, sorted by artist, with every rule of the filter at work.
 class ListScene {
