@@ -127,11 +127,16 @@ void PlayResultRecords::Index(const Record<PlayStageRecord>& play) {
 
 std::vector<SerializableGuid> PlayResultRecords::KeepOnly(const std::vector<SerializableGuid>& listed) {
     std::set<SerializableGuid> known(listed.begin(), listed.end());
-    for (const SerializableGuid& session : _sessions) {
-        if (!known.contains(session)) PlayResultFile::Remove(session);
+    // A result that was answered without data leaves a play without its date, which the server can tell.
+    const auto isOutdated = [&](const Record<PlayStageRecord>& play) {
+        return !known.contains(play->Session) || play->PlayDate.UnixSeconds() == 0;
+    };
+    for (const Record<PlayStageRecord>& play : _plays) {
+        if (!isOutdated(play)) continue;
+        PlayResultFile::Remove(play->Session);
+        _sessions.erase(play->Session);
     }
-    std::erase_if(_plays, [&](const auto& play) { return !known.contains(play->Session); });
-    std::erase_if(_sessions, [&](const SerializableGuid& session) { return !known.contains(session); });
+    std::erase_if(_plays, isOutdated);
     _byMusic.clear();
     _byFumen.clear();
     for (const Record<PlayStageRecord>& play : _plays) Index(play);

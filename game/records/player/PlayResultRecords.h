@@ -20,8 +20,8 @@ public:
     /// written is kept for this run, and fetched again by a later one.
     static bool Register(Record<PlayStageRecord> play);
 
-    /// Deletes the plays that the server does not list, then fetches those that the device lacks. What was
-    /// done before a failure stays.
+    /// Deletes the plays that the server does not list and those without a date, then fetches those that the
+    /// device lacks. What was done before a failure stays.
     static Engine::Task<bool> Reset();
 
     static Record<PlayStageRecord> LatestResult();
@@ -44,7 +44,7 @@ private:
     void Start() override;
     bool Add(const Record<PlayStageRecord>& play);
     void Index(const Record<PlayStageRecord>& play);
-    /// Drops the plays whose session is not listed, and gives the listed sessions that are not held.
+    /// Drops the plays that are not listed or have no date, and gives the listed sessions that are not held.
     std::vector<SerializableGuid> KeepOnly(const std::vector<SerializableGuid>& listed);
 
     Plays _plays;

@@ -96,6 +96,17 @@ TEST_F(Plays, ARefreshTransfersAndTouchesOnlyWhatDiffers) {
     EXPECT_EQ(PlayResultRecords::LatestResult()->Judgements.Get(), SamplePlay(3).Judgements.Get());
 }
 
+TEST_F(Plays, APlayWithoutItsDateIsFetchedAgain) {
+    PlayStageRecord undated = SamplePlay(2);
+    undated.PlayDate = DateTime::FromUnixSeconds(0);
+    ASSERT_TRUE(Register(SamplePlay(1)) && Register(undated));
+    AnswerPlays(Server(), {SamplePlay(1), SamplePlay(2)});
+    EXPECT_TRUE(Await(PlayResultRecords::Reset()));
+    EXPECT_EQ(PlayResultRecords::LatestResult()->PlayDate, SamplePlay(2).PlayDate);
+    Restart();
+    EXPECT_EQ(PlayResultRecords::LatestResult()->PlayDate, SamplePlay(2).PlayDate);
+}
+
 TEST_F(Plays, ALongHistoryComesInSeveralRequestsAndAFailureLosesNoneOfThem) {
     std::vector<PlayStageRecord> history;
     for (int session = 1; session <= 130; ++session) history.push_back(SamplePlay(session));
