@@ -1,0 +1,41 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/platform/PlatformEvent.h"
+#include "engine/platform/sdl/Sdl.h"
+
+namespace Engine {
+
+/// Turns SDL's events into ours, whose positions are in pixels and count from the bottom.
+class EventTranslator {
+public:
+    /// None for an event that means nothing here.
+    using Translation = std::optional<PlatformEvent::Detail>;
+
+    Translation Translate(const SDL_Event& event);
+    /// The unfinished kana have gone with the text field.
+    void ForgetComposition() { _composing = false; }
+
+    Vector2 screenSize;
+    /// Mouse positions come in these units, which on a dense display are several pixels.
+    Vector2 windowSize{1, 1};
+
+private:
+    Vector2 OnScreen(float across, float down) const { return screenSize * Vector2{across, 1 - down}; }
+
+    FingerEvent Mouse(FingerEvent::Phase phase, int x, int y);
+    Translation Finger(FingerEvent::Phase phase, const SDL_TouchFingerEvent& event) const;
+    Translation Button(FingerEvent::Phase phase, const SDL_MouseButtonEvent& event);
+    Translation Motion(const SDL_MouseMotionEvent& event);
+    Translation Key(const SDL_KeyboardEvent& event) const;
+    TextEvent Typed(std::string text);
+    CompositionEvent Composed(std::string text);
+    CompositionEvent ComposedAtLength(const SDL_TextEditingExtEvent& event);
+    Translation Window(const SDL_WindowEvent& event) const;
+
+    Vector2 _mouse;
+    bool _composing = false;
+};
+
+}  // namespace Engine

@@ -1,0 +1,51 @@
+#include "engine/platform/sdl/OffScreenPlatform.h"
+#include "engine/platform/sdl/TimeMarks.h"
+#include "engine/platform/sdl/WindowPlatform.h"
+
+namespace Engine {
+namespace {
+
+bool IsRealDisplay(std::string_view driver) {
+    return driver != "offscreen" && driver != "dummy" && driver != "evdev";
+}
+
+/// The video drivers to try, separated by commas. Wayland's library prints an error when it is tried where
+/// there is no session.
+std::string DriversWorthTrying() {
+    const bool hasSession = SDL_getenv("XDG_RUNTIME_DIR") || SDL_getenv("WAYLAND_DISPLAY");
+    std::string names;
+    for (int i = 0; i < SDL_GetNumVideoDrivers(); ++i) {
+        const std::string name = SDL_GetVideoDriver(i);
+        if (IsRealDisplay(name) && (hasSession || name != "wayland")) names += name + ',';
+    }
+    return names;
+}
+
+void SetWindowHints() {
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, DriversWorthTrying().c_str());
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
+    SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
+    SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");
+    SDL_SetHint(SDL_HINT_ORIENTATIONS, "Portrait");
+    SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+    // It is the compositor that keeps our unsynchronised frames from tearing.
+    SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
+}
+
+}  // namespace
+
+std::unique_ptr<Platform> OpenPlatform(const Clock& clock, const PlatformSettings& settings) {
+    if (settings.screen == PlatformSettings::Screen::Automatic) {
+        [[maybe_unused]] const Sdl::DriverStart start;
+        SetWindowHints();
+        if (const Sdl::Subsystem video(SDL_INIT_VIDEO); video && IsRealDisplay(SDL_GetCurrentVideoDriver())) {
+            TimeMarks::Begin();
+            return std::make_unique<WindowPlatform>(clock, settings);
+        }
+    }
+    return std::make_unique<OffScreenPlatform>(clock, settings.size);
+}
+
+}  // namespace Engine

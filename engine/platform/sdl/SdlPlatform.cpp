@@ -1,0 +1,76 @@
+#include "engine/platform/sdl/SdlPlatform.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/platform/sdl/SdlAudioDevice.h"
+#include "engine/platform/sdl/TimeMarks.h"
+#include "engine/time/Clock.h"
+
+namespace Engine {
+namespace {
+
+/// A clock advanced in many steps falls short of their sum by less than this.
+constexpr double kClockRounding = 1e-7;
+
+}  // namespace
+
+SdlPlatform::SdlPlatform(const Clock& clock, Vector2 screenSize) : _clock(clock) {
+    _translator.screenSize = screenSize;
+}
+
+std::vector<PlatformEvent> SdlPlatform::TakeEvents() {
+    Pump();
+    _lastTaken = _clock.RealSeconds();
+    const auto due = _injected.upper_bound(_lastTaken + kClockRounding);
+    for (auto entry = _injected.begin(); entry != due; ++entry) _events.push_back(std::move(entry->second));
+    _injected.erase(_injected.begin(), due);
+    return std::exchange(_events, {});
+}
+
+void SdlPlatform::Inject(PlatformEvent event) {
+    _injected.emplace(event.time, std::move(event));
+}
+
+Result<std::unique_ptr<AudioDevice>> SdlPlatform::OpenAudio(AudioDeviceFormat wanted, AudioDevicePull pull) {
+    if (!_audio || !*_audio) {
+        if (!_audio.emplace(SDL_INIT_AUDIO)) return Sdl::LastFailure("No sound system");
+        // The devices that were there all along are announced as if just plugged in.
+        SDL_FlushEvent(SDL_AUDIODEVICEADDED);
+    }
+    auto device = std::make_unique<SdlAudioDevice>(std::move(pull));
+    if (!device->Open(wanted)) return Sdl::LastFailure("No sound output");
+    return std::unique_ptr<AudioDevice>(std::move(device));
+}
+
+void SdlPlatform::Pump() {
+    if (!SDL_WasInit(SDL_INIT_EVENTS)) return;
+    std::optional<double> mark;
+    for (SDL_Event event; SDL_PollEvent(&event);) {
+        if (const auto theirs = TimeMarks::TimeIn(event)) {
+            mark = Stamp(_windowSystemClock.ToOurs(*theirs, _clock.RealSeconds()));
+        }
+        if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) OnResized();
+        if (auto detail = _translator.Translate(event)) {
+            const double time = mark && TimeMarks::IsDatedByMark(event) ? *mark : Stamp(QueuedAt(event));
+            _events.push_back({time, std::move(*detail)});
+        }
+    }
+}
+
+/// Where another thread queues the events, as on phones, they may have lain there while a frame was being
+/// made. SDL counts whole milliseconds, so an age of one proves no wait at all.
+double SdlPlatform::QueuedAt(const SDL_Event& event) const {
+    const Uint32 age = SDL_GetTicks() - event.common.timestamp;
+    return _clock.RealSeconds() - (age > 1 ? age / 1000.0 : 0);
+}
+
+/// Keeps the stamps in order. Each is the latest time at which its event can have happened, so what is learnt
+/// of one holds for all before it; but none goes back behind those that were handed out.
+double SdlPlatform::Stamp(double time) {
+    time = std::max(time, _lastTaken);
+    for (PlatformEvent& earlier : _events) earlier.time = std::min(earlier.time, time);
+    return time;
+}
+
+}  // namespace Engine

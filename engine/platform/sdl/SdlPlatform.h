@@ -1,0 +1,44 @@
+#pragma once
+
+#include <map>
+#include <optional>
+#include <vector>
+
+#include "engine/platform/ForeignClock.h"
+#include "engine/platform/Platform.h"
+#include "engine/platform/sdl/EventTranslator.h"
+
+namespace Engine {
+
+/// What is the same with a window and without: the queue of events, and sound.
+class SdlPlatform : public Platform {
+public:
+    SdlPlatform(const Clock& clock, Vector2 screenSize);
+
+    Vector2 ScreenSize() const override { return _translator.screenSize; }
+    std::vector<PlatformEvent> TakeEvents() override;
+    void Inject(PlatformEvent event) override;
+    Result<std::unique_ptr<AudioDevice>> OpenAudio(AudioDeviceFormat wanted, AudioDevicePull pull) override;
+
+protected:
+    /// Takes over and stamps what SDL has queued.
+    void Pump();
+    /// Called before the event that tells of the window's new size is translated.
+    virtual void OnResized() {}
+
+    const Clock& _clock;
+    EventTranslator _translator;
+
+private:
+    double QueuedAt(const SDL_Event& event) const;
+    double Stamp(double time);
+
+    std::optional<Sdl::Subsystem> _audio;
+    std::vector<PlatformEvent> _events;
+    /// The injected events that have not arrived yet, by their stamps.
+    std::multimap<double, PlatformEvent> _injected;
+    double _lastTaken = 0;
+    ForeignClock _windowSystemClock;
+};
+
+}  // namespace Engine
