@@ -1,5 +1,9 @@
 #pragma once
 
+#include <span>
+
+#include "engine/base/EnumNames.h"
+
 namespace MatchingPlay {
 
 /// The grade that the shared bonus of a match has reached.
