@@ -94,7 +94,7 @@ Task<bool> AssetValidator::AddToken(CatalogEntry bundle, std::filesystem::path f
     Subscription permit;
     if (bundle->size > kLargeFileSize) permit = co_await _largeFiles.Acquire();
     const std::optional<std::string> token = co_await ComputeToken(std::move(file));
-    co_return token&& _cachedTokens.TryAdd(bundle->bundleName, *token);
+    co_return token.has_value() && _cachedTokens.TryAdd(bundle->bundleName, *token);
 }
 
 }  // namespace Baskel

@@ -62,7 +62,7 @@ void SessionPlayer::Update() {
     // Whoever heard of a judgement may have changed the asset or the position.
     if (!_asset) return;
     Rebuild(CurrentDrawPosition());
-    _isOnEndPosition = CurrentPosition() >= _asset->Sequence().Duration().MillisecondTime();
+    _isOnEndPosition = IsAtEnd(CurrentPosition());
     if (_isOnEndPosition) Pause();
 }
 
@@ -110,7 +110,13 @@ void SessionPlayer::Pause() {
     const auto phase = _channel->Phase();
     if (!HasChannel() || (phase != PreparingPlay && phase != Playing)) return;
     _channel->Pause();
+    // The song may have reached the end since this frame began. Whoever hears of the pause must know.
+    _isOnEndPosition |= IsAtEnd(_channel->AccurateCurrentTime());
     _onPause.Emit();
+}
+
+bool SessionPlayer::IsAtEnd(std::int64_t position) const {
+    return _asset && position >= _asset->Sequence().Duration().MillisecondTime();
 }
 
 void SessionPlayer::Stop() {

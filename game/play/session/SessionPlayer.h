@@ -59,7 +59,7 @@ public:
     /// Stops the song and takes it back to its beginning, without an event.
     void Stop();
     bool IsPlaying() const { return _channel->IsPlaying(); }
-    /// Whether the song had reached the chart's end in the last frame.
+    /// Whether the song has reached the chart's end, as of the last frame or pause.
     bool IsOnEndPosition() const { return _isOnEndPosition; }
 
     /// Moves the song to a position. Going back reopens the points judged since, though the score keeps them;
@@ -116,6 +116,7 @@ private:
     void Update() override;
 
     bool HasChannel() const;
+    bool IsAtEnd(std::int64_t position) const;
     void FollowEdits();
     void Judge(std::int64_t now);
     void Announce(const JudgedPlayPoint& point);

@@ -121,6 +121,24 @@ TEST_F(Session, ItPausesOnceAtTheEndOfTheChart) {
     EXPECT_EQ(events, "play pause ");
 }
 
+TEST_F(Session, APauseInTheChartsLastInstantIsItsEnd) {
+    for (const double late : {0.0, 0.002}) {
+        Start(ChartBuilder(150).Share());
+        PlayTo(490);
+        bool wasEnd = false;
+        const Subscription pauses =
+            session->OnPause().Subscribe([&] { wasEnd = session->IsOnEndPosition(); });
+        const Subscription player = At(FramePoint::AfterInput).Subscribe([&] {
+            app.clock.Advance(late);
+            session->Pause();
+        });
+        app.Step(late > 0 ? 0.009 : 0.02);
+        EXPECT_TRUE(wasEnd) << late;
+        app.Step();
+        EXPECT_TRUE(session->IsOnEndPosition()) << late;
+    }
+}
+
 TEST_F(Session, ANewAssetKeepsNothingOfAPlayThatWasCutOff) {
     const double start = Start(ChartBuilder(1200).Hold(450, 0, 600).Tap(600, 5).Share());
     Hand().At(start + 1.5).Hold(Panel(0), 0.5);
