@@ -12,6 +12,7 @@
 #include "net/account/AccountFile.h"
 #include "net/api/Message.h"
 #include "net/api/Policy.h"
+#include "records/local/PlaySessionCache.h"
 #include "records/player/TutorialProgress.h"
 #include "scenes/entry/DeviceAccount.h"
 #include "scenes/entry/StartFailure.h"
@@ -200,6 +201,7 @@ Task<TransitionCommand> TitleSequence::ChooseDestination(UnfinishedStage unfinis
                                        .PlayCategory = CategoryToResumeIn(unfinished.entryMode)};
     }
     co_await InsistOnSuccess(Stage::Cancel(unfinished.session));
+    PlaySessionCache::Remove(unfinished.session);
     co_return Request::HomeCommand{};
 }
 

@@ -86,6 +86,7 @@ Task<> PlayFlow::GiveUpResuming() const {
     co_await _overlays.errorMessagePopup->Open(TextOf(_invaildSessionMessage));
     const Net::Response<> cancelled = co_await Stage::Cancel(_play.session);
     if (!cancelled.IsSuccess()) co_return co_await _overlays.Abort(cancelled.Message);
+    PlaySessionCache::Remove(_play.session);
     co_await SystemContext::Forward(ActivityScene::Home);
 }
 

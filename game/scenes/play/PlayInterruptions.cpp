@@ -6,6 +6,7 @@
 #include "engine/app/Application.h"
 #include "engine/content/Fields.h"
 #include "net/api/Stage.h"
+#include "records/local/PlaySessionCache.h"
 #include "shared/playing/flow/PlayExits.h"
 #include "ui/AudioRouteChangeReceiver.h"
 #include "ui/Guarded.h"
@@ -87,13 +88,23 @@ Task<> PlayInterruptions::RunPauseMenu() {
     }
 }
 
-Task<> PlayInterruptions::Exit() const {
+Task<Net::Response<>> PlayInterruptions::CancelSession() {
     const auto cancelled = co_await _overlays.loadingPopup->During(GameRequest::Stage::Cancel(_play.session));
+    if (cancelled.IsSuccess()) {
+        // Nor may a focus that is lost on the way out store the play again.
+        _hasBegun = false;
+        PlaySessionCache::Remove(_play.session);
+    }
+    co_return cancelled;
+}
+
+Task<> PlayInterruptions::Exit() {
+    const Net::Response<> cancelled = co_await CancelSession();
     co_await (cancelled.IsSuccess() ? Leave() : ShowThenReboot(_overlays.messagePopup, cancelled.Message));
 }
 
-Task<bool> PlayInterruptions::Retry() const {
-    const auto cancelled = co_await _overlays.loadingPopup->During(GameRequest::Stage::Cancel(_play.session));
+Task<bool> PlayInterruptions::Retry() {
+    const Net::Response<> cancelled = co_await CancelSession();
     if (cancelled.Result == Net::StatusCode::ConnectFailureWebException) {
         co_await _overlays.ShowRefusal(cancelled.Result, cancelled.Message);
         co_return false;

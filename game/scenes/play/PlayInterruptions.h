@@ -32,10 +32,12 @@ private:
     Engine::Task<> Interrupt();
 
     Engine::Task<> RunPauseMenu();
-    Engine::Task<> Exit() const;
+    /// Gives the session up on the server. What was stored of the play goes with it.
+    Engine::Task<Net::Response<>> CancelSession();
+    Engine::Task<> Exit();
     /// Gives the play up for a new try. False when the session could not be cancelled, so that the play is
     /// still there to go on with.
-    Engine::Task<bool> Retry() const;
+    Engine::Task<bool> Retry();
     Engine::Task<> Leave() const;
 
     const PlayContext& _play;

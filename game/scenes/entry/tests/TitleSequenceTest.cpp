@@ -5,6 +5,7 @@
 #include "net/NetworkService.h"
 #include "net/account/PolicyAgreeFile.h"
 #include "net/api/Stage.h"
+#include "records/local/PlaySessionCache.h"
 #include "records/songs/FumenRecords.h"
 #include "scenes/entry/tests/TitleFixture.h"
 
@@ -136,11 +137,13 @@ TEST_F(Title, AnUnfinishedPlayIsResumedOrCancelled) {
     EXPECT_EQ(play.PlayCategory, MusicPlayCategory::Arcade);
 
     Restart();
+    PlaySessionCache::Save(session, 1, play.Fumen->Identifier, 1000, {});
     TapToStart();
     rig.Wait(1);
     rig.TapLabel("破棄する");
     EXPECT_EQ(rig.CurrentScene(), ActivityScene::Home);
     EXPECT_EQ(rig.StoredPlayer().openPlay.id, "");
+    EXPECT_FALSE(PlaySessionCache::Contains(session));
 }
 
 TEST_F(Title, OnlyAFreePlayIsResumedAsAnUnlimitedOne) {

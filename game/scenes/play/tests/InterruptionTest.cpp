@@ -103,7 +103,7 @@ TEST_F(Interruptions, AFocusThatWasLostBeforeTheSceneAlsoPausesAfterTheCountIn) 
     EXPECT_EQ(Session().CurrentPosition(), 0);
 }
 
-TEST_F(Interruptions, ARetryTakesANewSessionAndAnExitAsksFirst) {
+TEST_F(Interruptions, ARetryTakesANewSessionAndAnExitAsksFirstAndLeavesNothingStored) {
     const Request::PlayCommand first = BeginAndPause(kUnlimited);
     Shoot("pause-unlimited");
     App().Tap("PauseMenu/Window/Body/Retry");
@@ -113,10 +113,13 @@ TEST_F(Interruptions, ARetryTakesANewSessionAndAnExitAsksFirst) {
     EXPECT_THAT(service.TakeRequests(), ElementsAre("stage.Cancel", "stage.StartStage"));
     EXPECT_EQ(Arrival<Request::PlayCommand>().PlayCategory, kUnlimited);
 
-    PressBack();
+    LoseFocusForAMoment();
+    Settle();
+    EXPECT_EQ(StoredFiles().size(), 1);
     TapLabel("プレーを終了する");
     Shoot("exit-question");
     TapLabel("終了する");
+    EXPECT_TRUE(StoredFiles().empty());
     EXPECT_EQ(Arrival<Request::AlbumSelectCommand>().Fumen, first.Fumen);
     EXPECT_EQ(StoredPlayer().openPlay.id, "");
 }
@@ -199,6 +202,7 @@ TEST_F(Interruptions, APlayThatCannotBePutBackIsCancelled) {
     resumeWithoutAChannel();
     EXPECT_EQ(CurrentScene(), ActivityScene::Home);
     EXPECT_EQ(StoredPlayer().openPlay.id, "");
+    EXPECT_TRUE(StoredFiles().empty());
 
     service.script.Refuse("stage.Cancel", Server::Refusals::kMalformed);
     resumeWithoutAChannel();
