@@ -103,6 +103,8 @@ void SessionPlayer::Play() {
     if (!HasChannel() || (phase != Pausing && phase != PreparingPausing)) return;
     _channel->Play();
     _onPlay.Emit();
+    // A press in the song's first frame finds only what is open by then.
+    if (_asset && !IsIgnoreJudge) _judgeQueue.Admit(_schedule, _judgedRecords, CurrentPosition());
 }
 
 void SessionPlayer::Pause() {

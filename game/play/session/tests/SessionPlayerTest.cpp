@@ -199,6 +199,18 @@ TEST_F(Session, AnInterruptedPlayIsRestoredWhateverTheOrderOfItsRecords) {
     EXPECT_EQ(session->PlayResult(), before);
 }
 
+TEST_F(Session, APressInTheVeryFirstFrameOfASongCounts) {
+    session->IsIgnoreJudge = true;
+    session->OnPlay().Subscribe(*session, [this] { session->IsIgnoreJudge = false; });
+    Load(ChartBuilder(1200).Tap(600, 3).Share());
+    session->Seek(1990);
+    app.StepFrames(2);
+    session->Play();
+    Hand().At(app.clock.RealSeconds() + 0.01).Tap(Panel(3));
+    PlayTo(2100);
+    EXPECT_EQ(JudgementOf(0), Judgement::LatePerfect);
+}
+
 TEST_F(Session, TheStartHintMarksTheFirstNotesAndFadesBeforeTheirMarkers) {
     Load(ChartBuilder(1200).Tap(0, 1).Chord(600, {2, 3}).Tap(601, 4).Share());
     session->ShowStartPositionSuggest();
