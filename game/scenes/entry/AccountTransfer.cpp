@@ -41,17 +41,19 @@ Task<> AccountTransfer::Run() {
 }
 
 Task<> AccountTransfer::RunSteps() {
-    co_await ObtainConsent();
+    if (!co_await AskForConsent()) co_return;
     co_await _screen.AskToTrack();
     const auto loginUrl = co_await Transit::GetVarnexIdURL({}, Transit::EnterpriseAccountEntryMode::Login);
     if (!loginUrl.HasData) co_return co_await TellOfError(loginUrl.Message);
     if (const auto reservation = co_await Reserve(loginUrl.Contents)) co_await TakeOver(*reservation);
 }
 
-Task<> AccountTransfer::ObtainConsent() {
+/// A refusal ends the transfer. If it waited for the tap to start, as the title does, that tap would both
+/// make a new account and open the browser for the other.
+Task<bool> AccountTransfer::AskForConsent() const {
     const auto policies = co_await GameRequest::Policy::CheckUsePolicy();
     if (!policies.IsSuccess()) throw StartFailure(policies.Message);
-    if (!policies.Contents.empty()) co_await _screen.ObtainConsent(policies.Contents);
+    co_return policies.Contents.empty() || co_await _screen.AskForConsent(policies.Contents);
 }
 
 Task<std::optional<AccountTransfer::Reservation>> AccountTransfer::Reserve(std::string loginUrl) const {

@@ -26,7 +26,7 @@ private:
     };
 
     Engine::Task<> RunSteps();
-    Engine::Task<> ObtainConsent();
+    Engine::Task<bool> AskForConsent() const;
     /// Has the player sign in at that address, and reserves their account for the transfer. Gives none, after
     /// a message, when the player gave up or the browser does not open.
     Engine::Task<std::optional<Reservation>> Reserve(std::string loginUrl) const;

@@ -51,13 +51,12 @@ Task<> TitleScreen::TakeTap() {
     ShowBanner(false);
 }
 
-Task<> TitleScreen::ObtainConsent(PendingPolicies policies) {
-    while (!co_await policyPopup->Open()) {
-        loadingPopup->Close();
-        Invite();
-        co_await TakeTap();
+Task<bool> TitleScreen::AskForConsent(PendingPolicies policies) {
+    if (!hasAgreed) {
+        hasAgreed = co_await policyPopup->Open();
+        if (hasAgreed) StoreAgreement(policies);
     }
-    StoreAgreement(policies);
+    co_return hasAgreed;
 }
 
 Task<> TitleScreen::AskToTrack() const {

@@ -29,8 +29,9 @@ struct TitleScreen {
     Engine::Task<> TakeTap();
     void ShowBanner(bool visible) const { recommendBanner->SetVisible(visible); }
 
-    /// Asks until the player agrees, going back to the tap after each refusal, and stores the agreement.
-    Engine::Task<> ObtainConsent(PendingPolicies policies);
+    /// Asks whether the player agrees to the policies, and stores the agreement. Once the player has agreed
+    /// this answers true at once, since a transfer and the start that follows it need the same consent.
+    Engine::Task<bool> AskForConsent(PendingPolicies policies);
     /// On a device that needs the player's permission for tracking, explains why and then has the device ask.
     Engine::Task<> AskToTrack() const;
 
@@ -45,6 +46,8 @@ struct TitleScreen {
     /// The message for when the account's file could not be written.
     std::shared_ptr<SimpleMessage> failedSaveAccountMessage;
     Status status = Status::Idle;
+    /// Whether the player has agreed to the policies since the scene began.
+    bool hasAgreed = false;
 };
 
 }  // namespace Zentile

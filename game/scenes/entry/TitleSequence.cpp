@@ -160,7 +160,10 @@ Task<> TitleSequence::AwaitPlayer() {
     const bool needsConsent = !policies.Contents.empty();
     if (needsConsent) {
         co_await _screen.TakeTap();
-        co_await _screen.ObtainConsent(policies.Contents);
+        while (!co_await _screen.AskForConsent(policies.Contents)) {
+            _screen.Invite();
+            co_await _screen.TakeTap();
+        }
     }
 
     const bool isRequiredRegist = AccountFile::IsEmpty();

@@ -96,6 +96,22 @@ TEST_F(Transfer, IsCancelledThenGivenAWrongCodeThenTheRightOne) {
     });
 }
 
+TEST_F(Transfer, EndsWithARefusedConsentAndNeedsNoSecondOne) {
+    rig.TapLabel("引き継ぎ");
+    rig.TapLabel("同意しない");
+    TapToStart();
+    rig.TapLabel("同意しない");
+    EXPECT_THAT(browser->opened, IsEmpty());
+
+    Begin();
+    LogInAndComeBack();
+    rig.TapLabel("引き継ぐ");
+    ExpectEndAfter("引き継ぎました");
+    TapToStart();
+    EXPECT_THAT(rig.service.TakeRequests(),
+                testing::AllOf(Contains("account.SignIn"), Not(Contains("account.Regist"))));
+}
+
 TEST_F(Transfer, ReplacesAnAccountOnlyWhenAllWentWell) {
     RestartAsVeteran();
     const std::string own = rig.PlayerId();
