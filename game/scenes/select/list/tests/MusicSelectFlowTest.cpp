@@ -381,6 +381,8 @@ TEST_F(PlusListScene, ANewPlayerSeesTheTutorialDownloadsASongAndPlaysItWithoutSt
 
     rig.service.TakeRequests();
     rig.Tap("Canvas/Actions/Play");
+    EXPECT_FALSE(rig.IsShown("Overlays/PlayMode/Window/Body/Ways/Play/Alone/Cost"));
+    rig.Shoot("plus-mode");
     rig.Tap("Overlays/PlayMode/Window/Body/Ways/Play/Alone");
     EXPECT_EQ(rig.Arrival<PlayCommand>().PlayCategory, MusicPlayCategory::Unlimited);
     EXPECT_THAT(rig.service.TakeRequests(), ElementsAre("stage.StartStage"));
