@@ -18,6 +18,14 @@ RecordList<GachaSpecification> GachaRecords::Products() {
     });
 }
 
+RecordList<GachaSpecification> GachaRecords::AlbumsOf(const AlbumGroupSpecification& group) {
+    RecordList<GachaSpecification> albums;
+    for (const int id : group.Albums) {
+        if (const Record<GachaSpecification> album = Get(id)) albums.push_back(album);
+    }
+    return albums;
+}
+
 Record<GachaSpecification> GachaRecords::Search(const Record<Music>& music) {
     return IdentifiableExtend::IsValid(music) ? Holding(music->Identifier) : nullptr;
 }

@@ -2,6 +2,7 @@
 
 #include "core/model/FumenSpecification.h"
 #include "core/model/Music.h"
+#include "core/model/store/AlbumGroupSpecification.h"
 #include "core/model/store/GachaSpecification.h"
 #include "records/RecordCache.h"
 
@@ -15,6 +16,8 @@ public:
 
     /// The lotteries that are on offer.
     static RecordList<GachaSpecification> Products();
+    /// The group's albums in its order, locked ones too. Ids that name no lottery are left out.
+    static RecordList<GachaSpecification> AlbumsOf(const AlbumGroupSpecification& group);
     /// The first lottery on offer that holds the song, or the chart's song.
     static Record<GachaSpecification> Search(const Record<Music>& music);
     static Record<GachaSpecification> Search(const Record<FumenSpecification>& fumen);

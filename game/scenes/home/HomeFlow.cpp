@@ -30,16 +30,12 @@ using namespace Engine;
 
 const Registration<HomeFlow> registration;
 
-/// The known albums of the first recommended group, in its order.
+/// The albums of the first recommended group.
 RecordList<GachaSpecification> RecommendedAlbums() {
     const auto& groups = AlbumGroupRecords::AlbumGroups();
     const auto group = std::ranges::find_if(groups, &AlbumGroupSpecification::IsRecommend);
     if (group == groups.end() || !IdentifiableExtend::IsValid(*group)) return {};
-    RecordList<GachaSpecification> albums;
-    for (const int id : (*group)->Albums) {
-        if (const auto album = GachaRecords::Get(id)) albums.push_back(album);
-    }
-    return albums;
+    return GachaRecords::AlbumsOf(**group);
 }
 
 TransitionCommand MusicSelection() {

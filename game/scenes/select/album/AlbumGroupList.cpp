@@ -10,18 +10,8 @@ namespace Zentile {
 using namespace Engine;
 
 namespace {
-
 const Registration<AlbumGroupList> registration;
-
-RecordList<GachaSpecification> AlbumsOf(const AlbumGroupSpecification& group) {
-    RecordList<GachaSpecification> albums;
-    for (const int id : group.Albums) {
-        if (const Record<GachaSpecification> album = GachaRecords::Get(id)) albums.push_back(album);
-    }
-    return albums;
 }
-
-}  // namespace
 
 void AlbumGroupList::Describe(Fields& fields) {
     fields.Required("elementPrefab", _elementPrefab);
@@ -45,7 +35,7 @@ void AlbumGroupList::AddGroup(const AlbumGroupSpecification& specification) {
     // The row must know its width before it is filled.
     Layout::Settle();
     group->SetTitle(specification.Name);
-    group->SetAlbums(AlbumsOf(specification));
+    group->SetAlbums(GachaRecords::AlbumsOf(specification));
     group->OnSelect().Subscribe(*this, [this](const auto& album) { _onSelect.Emit(album); });
 }
 
