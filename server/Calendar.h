@@ -17,6 +17,11 @@ constexpr int DayOf(Seconds instant) {
     return static_cast<int>((instant + kZoneOffset) / kDay);
 }
 
+/// The first second of a day.
+constexpr Seconds StartOf(int day) {
+    return day * kDay - kZoneOffset;
+}
+
 struct Period {
     Seconds start = 0;
     Seconds end = 0;

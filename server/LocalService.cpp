@@ -21,7 +21,7 @@ public:
         : _requestKey(settings.configuration.Key("api.requestKey", Envelope::kKeySize)),
           _responseKey(settings.configuration.Key("api.responseKey", Envelope::kKeySize)),
           _intercept(settings.intercept),
-          _master(Master::Load(settings.contentFolder)),
+          _master(Master::Load(settings.contentFolder, clock.UtcNow().UnixSeconds())),
           _files(settings.contentFolder, _master),
           _store(settings.dataFolder),
           _log(settings.dataFolder / "service.log"),

@@ -75,7 +75,7 @@ constexpr int Bit(bool flag) {
     return flag ? 1 : 0;
 }
 
-/// The end time of what never ends: the last second that 32 bits hold.
-inline constexpr Seconds kNever = 0x7FFF'FFFF;
+/// The end time of what never ends: the start of the year 9999, the last that the game can show.
+inline constexpr Seconds kNever = 253'370'764'800;
 
 }  // namespace Server

@@ -11,12 +11,13 @@ bool IsDue(const Call& call) {
 }
 
 Json SheetOf(const LoginBonus& bonus) {
+    const Period period = bonus.period.value_or(Period());
     const auto writeDay = [step = 0](const ItemCount& items) mutable -> Json {
         return {{"detail_id", ++step}, {"item_id", items.item}, {"num", items.count}};
     };
-    return {{"login_bonus_id", bonus.id},       {"login_bonus_title", bonus.title},
-            {"design_path", bonus.art},         {"login_bonus_detail", ArrayOf(bonus.days, writeDay)},
-            {"start_date", bonus.period.start}, {"end_date", bonus.period.end}};
+    return {{"login_bonus_id", bonus.id}, {"login_bonus_title", bonus.title},
+            {"design_path", bonus.art},   {"login_bonus_detail", ArrayOf(bonus.days, writeDay)},
+            {"start_date", period.start}, {"end_date", period.end}};
 }
 
 Json GetLoginBonusInfo(const Call& call) {
@@ -29,7 +30,7 @@ Json CheckLoginBonus(const Call& call) {
 
 /// A sheet that is full starts over, and one outside its period gets no stamp.
 Json Stamp(const Call& call, const LoginBonus& bonus) {
-    if (bonus.period.end != 0 && !bonus.period.Contains(call.now)) return {};
+    if (bonus.period && !bonus.period->Contains(call.now)) return {};
     const std::size_t day = call.Me().loginDays % bonus.days.size();
     Presents::Send(call.Me(), {bonus.title, fmt::format("{}日目のボーナスです。", day + 1), bonus.days[day]},
                    call.now);

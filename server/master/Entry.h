@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 #include <set>
 #include <string>
 #include <vector>
@@ -29,6 +30,11 @@ public:
     template <class T>
     static void Read(const Engine::Node& node, std::vector<T>& list) {
         for (const Engine::Node& item : node.Items()) Read(item, list.emplace_back());
+    }
+
+    template <class T>
+    static void Read(const Engine::Node& node, std::optional<T>& value) {
+        Read(node, value.emplace());
     }
 
     static void Read(const Engine::Node& node, std::map<std::string, int>& table);

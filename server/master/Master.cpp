@@ -47,8 +47,11 @@ static void Describe(Entry& entry, ItemCount& items) {
     entry.Need("item", items.item).Need("count", items.count);
 }
 
+/// The period counts from 0 until `DateEvents` moves it.
 static void Describe(Entry& entry, Period& period) {
-    entry.Need("start", period.start).Need("end", period.end);
+    int daysAgo = 0, daysLeft = 0;
+    entry.Need("daysAgo", daysAgo).Need("daysLeft", daysLeft);
+    period = {.start = -daysAgo * kDay, .end = daysLeft * kDay};
 }
 
 static void Describe(Entry& entry, Item& item) {
@@ -265,6 +268,15 @@ void CheckRules(const Master& master) {
         throw Error("a match needs points for a bonus, bonuses for a rarity and coins for six rarities");
 }
 
+void DateEvents(Master& master, Seconds today) {
+    const auto date = [today](Period& period) { period = {period.start + today, period.end + today}; };
+    for (MissionEvent& event : master.missionEvents) date(event.period);
+    for (Festival& festival : master.festivals) date(festival.period);
+    for (LoginBonus& bonus : master.loginBonuses) {
+        if (bonus.period) date(*bonus.period);
+    }
+}
+
 }  // namespace
 
 int StaminaRules::CostOf(ChartKind kind) const {
@@ -272,9 +284,10 @@ int StaminaRules::CostOf(ChartKind kind) const {
     return difficulty == 0 ? 0 : costs.at(difficulty - 1);
 }
 
-Master Master::Load(const std::filesystem::path& contentFolder) {
+Master Master::Load(const std::filesystem::path& contentFolder, Seconds now) {
     Master master;
     ReadFiles(master, contentFolder / "service");
+    DateEvents(master, StartOf(DayOf(now)));
     CheckReferences(master);
     CheckRules(master);
     CompleteResidentCharts(master);

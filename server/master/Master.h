@@ -2,6 +2,7 @@
 
 #include <filesystem>
 #include <map>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -155,8 +156,8 @@ struct LoginBonus {
     std::string title;
     std::string art;
     std::vector<ItemCount> days;
-    /// A sheet without a period, which reads as 0 to 0, is stamped for ever.
-    Period period;
+    /// A sheet without a period is stamped for ever.
+    std::optional<Period> period;
 };
 
 struct Festival {
@@ -272,9 +273,9 @@ struct MatchRules {
 };
 
 struct Master {
-    /// Reads the master data from the packed content. Throws `Engine::Error`, naming the place, for whatever
-    /// is missing, unknown or refers to nothing.
-    static Master Load(const std::filesystem::path& contentFolder);
+    /// Reads the master data from the packed content, and dates its events from the day of `now`. Throws
+    /// `Engine::Error`, naming the place, for whatever is missing, unknown or refers to nothing.
+    static Master Load(const std::filesystem::path& contentFolder, Seconds now);
 
     std::vector<Artist> artists;
     std::vector<Song> songs;

@@ -106,7 +106,7 @@ protected:
 
     Engine::Testing::TemporaryFolder folder;
     Engine::ManualClock clock;
-    const Master master = Master::Load(Engine::Installation::Content());
+    const Master master = Master::Load(Engine::Installation::Content(), clock.UtcNow().UnixSeconds());
     Site site{.url = "https://localhost", .hub = "localhost:1", .advertMovie = "https://localhost/movie"};
     std::optional<Store> store;
     std::optional<Dispatcher> dispatcher;

@@ -7,6 +7,7 @@
 #include "engine/base/Files.h"
 #include "engine/setup/Installation.h"
 #include "engine/testing/TemporaryFolder.h"
+#include "engine/time/DateTime.h"
 
 using namespace Engine;
 
@@ -14,7 +15,7 @@ namespace Server {
 namespace {
 
 TEST(Master, AllArtThatItNamesIsInTheCatalogue) {
-    const Master master = Master::Load(Installation::Content());
+    const Master master = Master::Load(Installation::Content(), 0);
     std::vector<std::string> paths;
     for (const Song& song : master.songs) paths.push_back(song.jacket);
     for (const Item& item : master.items) paths.push_back(item.icon);
@@ -30,6 +31,15 @@ TEST(Master, AllArtThatItNamesIsInTheCatalogue) {
     Baskel::AssetPathResolver catalogue("");
     ASSERT_TRUE(catalogue.Reload(Installation::Content() / "served/ab/ablist.json"));
     for (const std::string& path : paths) EXPECT_EQ(catalogue.Resolve(path).size(), 1u) << path;
+}
+
+TEST(Master, ItsEventsAreOnInWhateverYearTheServiceStarts) {
+    const Seconds now = DateTime::FromCivil({2100, 1, 1}, 0).UnixSeconds();
+    const Master master = Master::Load(Installation::Content(), now);
+    for (const MissionEvent& event : master.missionEvents) EXPECT_TRUE(event.period.Contains(now));
+    for (const Festival& festival : master.festivals) EXPECT_TRUE(festival.period.Contains(now));
+    for (const LoginBonus& bonus : master.loginBonuses)
+        EXPECT_TRUE(!bonus.period || bonus.period->Contains(now)) << bonus.title;
 }
 
 TEST(Master, AMistakeInTheFilesStopsTheStartAndIsNamed) {
@@ -55,7 +65,7 @@ TEST(Master, AMistakeInTheFilesStopsTheStartAndIsNamed) {
         std::string text(AsText(*Files::Read(content / "service" / file)));
         Files::Write(content / "service" / file, AsBytes(text.replace(text.find(right), right.size(), wrong)))
             .OrThrow();
-        EXPECT_THAT([&] { Master::Load(content.Path()); },
+        EXPECT_THAT([&] { Master::Load(content.Path(), 0); },
                     testing::ThrowsMessage<Error>(testing::HasSubstr(complaint)));
     }
 }

@@ -53,7 +53,7 @@ TEST_F(ResidentsTest, ARealDownloadCountsAndOutlastsARestart) {
 }
 
 TEST(Residents, EachChartIsItsSourceTurnedAndHasTheHoldsThatItClaims) {
-    const Master master = Master::Load(Engine::Installation::Content());
+    const Master master = Master::Load(Engine::Installation::Content(), 0);
     for (const ResidentChart& chart : master.residentCharts) {
         const ChartNotes notes = ChartNotes::Read(Residents::TextOf(master, chart)).value();
         ChartNotes source =

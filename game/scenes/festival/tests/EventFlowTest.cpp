@@ -12,7 +12,7 @@ namespace {
 using namespace testing;
 
 constexpr const char* kEntry = "festival.FumenCreateEntry";
-constexpr double kPastTheEnd = 5 * 365 * Server::kDay;
+constexpr double kPastTheEnd = 60 * Server::kDay;
 
 class EventScene : public Test, public Zentile::Testing::SceneRig {
 protected:
@@ -26,7 +26,7 @@ protected:
 
 TEST_F(EventScene, ThePlayerHearsASongAndEntersOnce) {
     Open(Request::EventCommand{});
-    EXPECT_TRUE(Shows("2025/12/1～2030/1/1"));
+    EXPECT_TRUE(Shows("2025/12/12～2026/2/10"));
     EXPECT_THAT(FindAll<EventMusicCard>(), SizeIs(2));
     TapLabel("風車まつり");
     Until([] { return Find<PreviewClipPlayer>().IsPlaying(); });

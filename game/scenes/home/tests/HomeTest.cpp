@@ -63,7 +63,7 @@ TEST_F(Home, GreetsWithTheDaysStampsThenATutorialOnEachOfTwoVisitsThenTheNews) {
     SkipTime(Server::kDay);
     Open(Request::HomeCommand{});
     TakeBonus();
-    EXPECT_TRUE(Shows("2030/1/1(火)") || Shows("2029/12/31(月)"));
+    EXPECT_TRUE(Shows("2026/3/2(月)"));
     const auto days = FindAll<LoginBonusList>().at(0)->Items();
     ASSERT_THAT(days, SizeIs(4));
     const auto isStamped = [&](int day) { return IsShown(*days.at(day)->GetObject().Find("Stamp")); };
