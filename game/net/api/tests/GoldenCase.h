@@ -31,49 +31,69 @@ struct Call : std::function<Engine::Task<Json>()> {
     Call(Send send) : function([send] { return Observe(send()); }) {}
 };
 
-/// How a key of a reply departs from the usual, which is: absent or mistyped it reads as its kind's 0, "",
-/// false, [] or {}; that differs from the full reply; and an array skips an element of another kind.
+/// How a key of a reply departs from the usual. Usually its value shows in the contents; absent or of another
+/// type it reads as 0, "", false, [] or {}; and an array skips the elements that are of another type.
 enum Rule {
     Usual = 0,
-    Unread = 1 << 0,    ///< It makes no difference.
-    Needed = 1 << 1,    ///< Absent or mistyped, the response has no data.
-    Strict = 1 << 2,    ///< Absent, the task fails with a `MissingKeyError`.
-    Vital = 1 << 3,     ///< Absent or mistyped, the task fails.
-    Whole = 1 << 4,     ///< An element of another kind reads as an empty one.
-    Pure = 1 << 5,      ///< An element of another kind fails the task.
-    IsOne = 1 << 6,     ///< A flag that only 1 sets,
-    NotZero = 1 << 7,   ///< that all but 0 set,
-    Positive = 1 << 8,  ///< or that all above 0 set.
+    Ignored = 1 << 0,           ///< The value makes no difference.
+    NoDataIfUnusable = 1 << 1,  ///< When it is absent or of another type, the response has no data,
+    FailsIfUnusable = 1 << 2,   ///< or the task fails.
+    FailsIfAbsent = 1 << 3,     ///< When it is absent, the task fails with a `MissingKeyError`.
+    KeepsStrays = 1 << 4,       ///< An element of another type reads as an empty one,
+    FailsAtStrays = 1 << 5,     ///< or fails the task.
+    TrueIfOne = 1 << 6,         ///< A number that is a flag: only 1 sets it,
+    TrueUnlessZero = 1 << 7,    ///< or all but 0,
+    TrueIfPositive = 1 << 8,    ///< or all above 0.
 };
 
-/// The reply with one stretch of its text replaced gives the contents with one stretch replaced.
-struct Variant {
+/// By the name of the key, at any depth of the reply.
+using Rules = std::map<std::string, int>;
+
+/// The reply with one stretch of its text replaced, and what becomes of the contents:
+///
+///     Replacing(R"("rest_num": 4)", R"("rest_num": 0)").Changes(R"("Count": 4)", R"("Count": 0)")
+struct Replacing {
+    Replacing(std::string stretch, std::string by) : inReply(std::move(stretch)), becomes(std::move(by)) {}
+
+    /// The contents differ in one stretch, too.
+    Replacing Changes(std::string stretch, std::string by) const;
+    Replacing ChangesNothing() const { return *this; }
+    /// The task fails.
+    Replacing Fails() const;
+
     std::string inReply, becomes;
     std::string inContents, thenBecomes;
+    bool fails = false;
 };
 
-/// As `thenBecomes`: the task fails.
-inline const std::string kFails = "fails";
-
-/// One command. The texts are JSON with bare keys and single quotes, and the order of keys does not count.
+/// One command: how it is sent, and what its caller gets. All texts are JSON, in which the order of keys does
+/// not count.
+///
+/// Within a reply no two keys have the same value where that can be helped, so that a mix-up shows. The test
+/// also damages each key of the reply by itself, and expects what `rules` says.
 struct Case {
     std::string command;
     Call call;
     std::string params = "{}";
     /// The "result" of a full reply. Empty for a command that hands the bare response on.
     std::string reply;
-    /// What `Show` gives for it. Empty for a command that never has data.
+    /// The response's contents as `Show` gives them. Empty for a command that never has data.
     std::string contents;
-    /// What `Show` gives without data.
+    /// The contents of a response without data.
     std::string failure = "null";
-    /// By the name of the key, at any depth.
-    std::map<std::string, int> rules;
-    std::vector<Variant> variants;
-    /// For the command that takes its message from the data.
+    Rules rules;
+    std::vector<Replacing> variants;
+    /// The response's message, for the command that takes it from the data.
     std::string message;
 };
 
-/// Every command of the game server.
-const std::vector<Case>& Cases();
+// The commands of each group are in the file of its name.
+std::vector<Case> AccountCases();
+std::vector<Case> HomeCases();
+std::vector<Case> LabCases();
+std::vector<Case> MusicCases();
+std::vector<Case> StageCases();
+std::vector<Case> StoreCases();
+std::vector<Case> UserCases();
 
 }  // namespace Zentile::GameRequest::Golden

@@ -55,12 +55,9 @@ class TestCatalogue final : public SongCatalogue, public ChartCatalogue {
     }
 };
 
-/// From the table's notation.
-Json Read(std::string text) {
-    static const std::regex kBareKey(R"(([{,]\s*)([A-Za-z_]\w*):)");
-    std::ranges::replace(text, '\'', '"');
-    const auto json = Json::Parse(std::regex_replace(text, kBareKey, "$1\"$2\":"));
-    if (!json) throw Error("the table holds no JSON in " + text);
+Json Read(const std::string& text) {
+    const auto json = Json::Parse(text);
+    if (!json) throw Error("a case holds no JSON in " + text);
     return *json;
 }
 
@@ -78,6 +75,7 @@ Json Sorted(Json json) {
 /// How a call ended, as a text that can be compared and read in a report.
 using Outcome = std::string;
 
+const Outcome kFails = "fails";
 const Outcome kMissingKey = kFails + " for a missing key";
 
 Outcome Responds(int result, const std::string& message, bool hasData, const std::string& contents) {
@@ -90,7 +88,7 @@ Outcome Responds(int result, const std::string& message, bool hasData, const std
 
 std::string Replaced(std::string text, const std::string& stretch, const std::string& by) {
     const std::size_t place = text.find(stretch);
-    if (place == text.npos) throw Error("the table's variant does not find " + stretch);
+    if (place == text.npos) throw Error("a case's variant does not find " + stretch);
     return text.replace(place, stretch.size(), by);
 }
 
@@ -132,7 +130,7 @@ public:
 
     void Run() {
         const bool isBare = _case.reply.empty();
-        const std::string reply = isBare ? "{anything: 1}" : _case.reply;
+        const std::string reply = isBare ? R"({"anything": 1})" : _case.reply;
         const std::string contents = isBare ? reply : _case.contents;
         _reply = Read(reply);
         _full = contents.empty() ? Lacking() : Having(contents);
@@ -141,7 +139,7 @@ public:
         CheckRequest();
         CheckFailures();
         if (!_case.contents.empty()) CheckKeysBelow(_reply);
-        for (const Variant& variant : _case.variants) Check(variant);
+        for (const Replacing& variant : _case.variants) Check(variant);
         for (const auto& [key, rule] : _case.rules)
             EXPECT_TRUE(_keys.contains(key)) << "a rule for no key: " << key;
     }
@@ -216,20 +214,23 @@ private:
         };
 
         const Outcome zeroed = with(ZeroOfItsKind(value));
-        EXPECT_EQ(zeroed == _full, (rule & Unread) != 0) << "whether it is read";
-        if (!(rule & (Vital | Needed))) EXPECT_THAT(zeroed, testing::HasSubstr(R"("hasData":true)"));
+        EXPECT_EQ(zeroed == _full, (rule & Ignored) != 0) << "whether it is read";
+        if (!(rule & (FailsIfUnusable | NoDataIfUnusable)))
+            EXPECT_THAT(zeroed, testing::HasSubstr(R"("hasData":true)"));
 
-        const Outcome unusable = rule & Vital ? kFails : rule & Needed ? Lacking(Message()) : zeroed;
-        EXPECT_THAT(with(std::nullopt), testing::StartsWith(rule & Strict ? kMissingKey : unusable))
+        const Outcome unusable = rule & FailsIfUnusable    ? kFails
+                                 : rule & NoDataIfUnusable ? Lacking(Message())
+                                                           : zeroed;
+        EXPECT_THAT(with(std::nullopt), testing::StartsWith(rule & FailsIfAbsent ? kMissingKey : unusable))
             << "absent";
         for (const Json& other : OtherKinds(value))
             EXPECT_EQ(with(other), unusable) << "as " << other.ToText();
 
-        if (rule & (IsOne | NotZero | Positive)) {
-            EXPECT_EQ(with(2), rule & IsOne ? zeroed : _full);
-            EXPECT_EQ(with(-1), rule & NotZero ? _full : zeroed);
+        if (rule & (TrueIfOne | TrueUnlessZero | TrueIfPositive)) {
+            EXPECT_EQ(with(2), rule & TrueIfOne ? zeroed : _full);
+            EXPECT_EQ(with(-1), rule & TrueUnlessZero ? _full : zeroed);
         }
-        if (IsDate(key, value) && !(rule & Unread))
+        if (IsDate(key, value) && !(rule & Ignored))
             EXPECT_EQ(with(300'000'000'000), kFails) << "beyond the year 9999";
         if (const auto* array = value.As<JsonArray>()) CheckStrayElement(*array, rule, with);
     }
@@ -246,9 +247,9 @@ private:
             return with(Json(longer));
         };
         const Outcome stray = ledBy(array.front().As<JsonObject>() ? Json(7) : Json());
-        if (rule & Pure) {
+        if (rule & FailsAtStrays) {
             EXPECT_THAT(stray, testing::StartsWith(kFails));
-        } else if (rule & Whole) {
+        } else if (rule & KeepsStrays) {
             EXPECT_EQ(stray, ledBy(ZeroOfItsKind(array.front())));
             EXPECT_NE(stray, _full);
         } else {
@@ -256,11 +257,10 @@ private:
         }
     }
 
-    void Check(const Variant& variant) {
+    void Check(const Replacing& variant) {
         const Outcome expected =
-            variant.thenBecomes == kFails
-                ? kFails
-                : Having(Replaced(_case.contents, variant.inContents, variant.thenBecomes));
+            variant.fails ? kFails
+                          : Having(Replaced(_case.contents, variant.inContents, variant.thenBecomes));
         EXPECT_EQ(Answered(Read(Replaced(_case.reply, variant.inReply, variant.becomes))), expected)
             << variant.becomes;
     }
@@ -271,6 +271,17 @@ private:
     Outcome _full;
     std::set<std::string> _keys;
 };
+
+const std::vector<Case>& Cases() {
+    static const std::vector<Case> all = [] {
+        std::vector<Case> cases;
+        for (const auto group :
+             {AccountCases, HomeCases, LabCases, MusicCases, StageCases, StoreCases, UserCases})
+            std::ranges::copy(group(), std::back_inserter(cases));
+        return cases;
+    }();
+    return all;
+}
 
 std::string ModuleOf(const Case& golden) {
     return golden.command.substr(0, golden.command.find('.'));
@@ -342,4 +353,18 @@ TEST_F(Commands, ASessionThatWasNotNamedIsSentBackAsNull) {
 }
 
 }  // namespace
+
+Replacing Replacing::Changes(std::string stretch, std::string by) const {
+    Replacing changed = *this;
+    changed.inContents = std::move(stretch);
+    changed.thenBecomes = std::move(by);
+    return changed;
+}
+
+Replacing Replacing::Fails() const {
+    Replacing failing = *this;
+    failing.fails = true;
+    return failing;
+}
+
 }  // namespace Zentile::GameRequest::Golden
