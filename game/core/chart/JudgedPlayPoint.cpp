@@ -1,7 +1,5 @@
 #include "core/chart/JudgedPlayPoint.h"
 
-#include "core/util/Parser.h"
-
 using namespace Engine;
 
 namespace Zentile {
@@ -16,14 +14,19 @@ JsonObject JudgedPlayPointSupport::ToDictionary(const JudgedPlayPoint& point) {
             {"judge_point_timing", point.Result.JudgePosition}};
 }
 
-JudgedPlayPoint JudgedPlayPointSupport::ToJudgedPlayPoint(const JsonObject& table) {
-    const Parser parser(table);
-    return {.Note = parser.Int("note"),
-            .Lane = parser.Enum<Lane>("lane"),
-            .PointIndex = parser.Int("index"),
-            .Position = parser.Long("timing"),
-            .Result = {parser.Enum<Judgement>("judge"), parser.Long("difference"),
-                       parser.Long("judge_point_timing")}};
+JsonArray JudgedPlayPointSupport::ToDictionaries(std::span<const JudgedPlayPoint> points) {
+    JsonArray tables;
+    for (const JudgedPlayPoint& point : points) tables.emplace_back(ToDictionary(point));
+    return tables;
+}
+
+JudgedPlayPoint JudgedPlayPointSupport::ToJudgedPlayPoint(Parser table) {
+    return {.Note = table.Int("note"),
+            .Lane = table.Enum<Lane>("lane"),
+            .PointIndex = table.Int("index"),
+            .Position = table.Long("timing"),
+            .Result = {table.Enum<Judgement>("judge"), table.Long("difference"),
+                       table.Long("judge_point_timing")}};
 }
 
 }  // namespace Zentile

@@ -1,9 +1,11 @@
 #pragma once
 
 #include <cstdint>
+#include <span>
 
 #include "core/chart/Judgement.h"
 #include "core/chart/Lane.h"
+#include "core/util/Parser.h"
 #include "engine/data/Json.h"
 
 namespace Zentile {
@@ -22,14 +24,16 @@ struct JudgedPlayPoint {
     bool operator==(const JudgedPlayPoint&) const = default;
 };
 
-/// The form in which judged points go to the server and into play records.
+/// The form in which judged points are stored, and in which the server hands back past plays. A play's result
+/// is sent in another.
 namespace JudgedPlayPointSupport {
 
 Engine::JsonObject ToDictionary(const JudgedPlayPoint& point);
+Engine::JsonArray ToDictionaries(std::span<const JudgedPlayPoint> points);
 
 /// Reads a point from the form that `ToDictionary` gives. A member that is missing or no integer reads as 0,
 /// and the lane and the judgement are not checked.
-JudgedPlayPoint ToJudgedPlayPoint(const Engine::JsonObject& table);
+JudgedPlayPoint ToJudgedPlayPoint(Parser table);
 
 }  // namespace JudgedPlayPointSupport
 }  // namespace Zentile

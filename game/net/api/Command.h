@@ -22,7 +22,7 @@ Reply<> Send(std::string_view name, Engine::JsonObject params = {});
 template <class T, class Read>
 Net::Response<T> Convert(const Net::Response<>& response, Read read, T failure = {}) {
     if (const Parser result = response.Data()) {
-        // An optional is not wrapped a second time.
+        // Whether `read` gives the contents or an optional of them, this makes it one optional.
         if (auto contents = std::optional(read(result))) return {std::move(*contents), response};
     }
     return Net::Response<T>::WithoutData(std::move(failure), response);

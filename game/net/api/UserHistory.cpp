@@ -1,6 +1,7 @@
 #include "net/api/UserHistory.h"
 
 #include "net/api/Command.h"
+#include "net/request/ResponseCache.h"
 
 using namespace Engine;
 
@@ -32,20 +33,10 @@ std::optional<std::vector<SerializableGuid>> ReadSessions(Parser result) {
     if (!result.HasArray("recital_id_list")) return std::nullopt;
     std::vector<SerializableGuid> sessions;
     for (const Json& element : result.Array("recital_id_list")) {
-        const auto* text = element.As<std::string>();
-        const SerializableGuid session(text ? *text : element.ToText());
-        if (!element.IsNull() && session.IsValid()) sessions.push_back(session);
+        const SerializableGuid session(Net::TextOf(element));
+        if (session.IsValid()) sessions.push_back(session);
     }
     return sessions;
-}
-
-std::vector<JudgedPlayPoint> ReadJudgements(Parser play) {
-    std::vector<JudgedPlayPoint> points;
-    for (const Json& element : play.Array("judgements")) {
-        if (const auto* point = element.As<JsonObject>())
-            points.push_back(JudgedPlayPointSupport::ToJudgedPlayPoint(*point));
-    }
-    return points;
 }
 
 }  // namespace
@@ -85,7 +76,7 @@ Record<PlayStageRecord> ReadPlayStageRecord(Parser entry) {
             PlayResult(entry.Int("basic_score"), entry.Int("bonus_score"), entry.Enum<ScoreRank>("rating"),
                        entry.Bool("clear"), entry.Int("combo"), entry.Bool("fullcombo")),
         .PlayDate = entry.Date("play_date"),
-        .Judgements = ReadJudgements(entry),
+        .Judgements = entry.Objects("judgements", JudgedPlayPointSupport::ToJudgedPlayPoint),
     });
 }
 

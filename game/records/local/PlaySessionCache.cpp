@@ -14,24 +14,16 @@ using Cache = PlaySessionCache::Cache;
 const Registration<PlaySessionCache> registration;
 
 JsonObject Write(const Cache& play) {
-    JsonArray judgements;
-    for (const JudgedPlayPoint& point : play.Judgements)
-        judgements.emplace_back(JudgedPlayPointSupport::ToDictionary(point));
     return {{"session", play.Session.ToString()},
             {"music", play.Music},
             {"fumen", play.Fumen},
             {"playback_time", play.PlaybackPosition},
-            {"judgements", std::move(judgements)}};
+            {"judgements", JudgedPlayPointSupport::ToDictionaries(play.Judgements)}};
 }
 
 Cache Read(Parser file) {
-    Cache play{
-        file.Guid("session"), file.Int("music"), file.OptionalText("fumen"), file.Long("playback_time"), {}};
-    for (const Json& element : file.Array("judgements")) {
-        if (const auto* point = element.As<JsonObject>())
-            play.Judgements.push_back(JudgedPlayPointSupport::ToJudgedPlayPoint(*point));
-    }
-    return play;
+    return {file.Guid("session"), file.Int("music"), file.OptionalText("fumen"), file.Long("playback_time"),
+            file.Objects("judgements", JudgedPlayPointSupport::ToJudgedPlayPoint)};
 }
 
 }  // namespace

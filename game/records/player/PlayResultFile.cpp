@@ -49,7 +49,9 @@ Json ReadSummary(const std::string& path) {
 
 std::vector<JudgedPlayPoint> ReadJudgements(const std::string& path) {
     std::vector<JudgedPlayPoint> points;
-    RecordFile::ReadObject(path, [&](Parser file) { points = ReadPlayStageRecord(file)->Judgements.Get(); });
+    RecordFile::ReadObject(path, [&](Parser file) {
+        points = file.Objects("judgements", JudgedPlayPointSupport::ToJudgedPlayPoint);
+    });
     return points;
 }
 
@@ -68,11 +70,8 @@ Record<PlayStageRecord> Load(const std::string& path) try {
 }  // namespace
 
 bool Save(const PlayStageRecord& play) {
-    JsonArray points;
-    for (const JudgedPlayPoint& point : play.Judgements)
-        points.emplace_back(JudgedPlayPointSupport::ToDictionary(point));
     JsonObject file = WriteSummary(play);
-    file.Put("judgements", std::move(points));
+    file.Put("judgements", JudgedPlayPointSupport::ToDictionaries(play.Judgements.Get()));
     return RecordFile::Save(PathOf(play.Session.ToString()), std::move(file));
 }
 

@@ -77,15 +77,12 @@ constexpr std::pair<const char*, const char*> kResults[] = {
 };
 
 JsonObject OnTheWire(const PlayStageRecord& play) {
-    JsonArray points;
-    for (const JudgedPlayPoint& point : play.Judgements)
-        points.emplace_back(JudgedPlayPointSupport::ToDictionary(point));
     return {{"recital_id", play.Session.ToString()},
             {"fumen_id", play.Fumen},
             {"music_id", play.Music},
             {"basic_score", play.Result.BasicScore},
             {"play_date", play.PlayDate.UnixSeconds()},
-            {"judgements", std::move(points)}};
+            {"judgements", JudgedPlayPointSupport::ToDictionaries(play.Judgements.Get())}};
 }
 
 }  // namespace
