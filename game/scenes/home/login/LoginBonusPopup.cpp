@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/canvas/layout/Layout.h"
 #include "engine/content/Registration.h"
 #include "engine/locale/Formatter.h"
 #include "records/player/LoginBonusRecords.h"
@@ -20,6 +21,7 @@ void LoginBonusPopup::Describe(Fields& fields) {
     PopupFrame::Describe(fields);
     fields.Required("getPopup", _getPopup);
     fields.Required("list", _list);
+    fields.Optional("scroll", _scroll);
     fields.Optional("dayCharacter", _dayCharacter);
     fields.Required("title", _title);
     fields.Required("period", _period);
@@ -50,7 +52,21 @@ Task<bool> LoginBonusPopup::Open(int id, int itemId) {
     _period->GetObject().SetActive(sheet->ExistPeriod());
     _period->SetText(Formatter::ToText(sheet->EndDateTime, "yyyy/M/d(ddd) H:mmまで"));
     _list->SetCount(static_cast<int>(sheet->Items.size()));
+    ScrollToToday();
     return Show();
+}
+
+void LoginBonusPopup::ScrollToToday() const {
+    if (!_scroll) return;
+    Layout::Settle();
+    const float viewHeight = _scroll->Viewport()->Size().y;
+    const float hiddenHeight = _scroll->Content()->Size().y - viewHeight;
+    if (hiddenHeight <= 0) return;
+
+    const Rect& today = *_list->Items().at(IndexOfToday())->GetObject().Get<Rect>();
+    const float depth = _scroll->Content()->Bounds().max.y - today.LocalPosition().y;
+    const float progress = std::clamp((depth - viewHeight / 2) / hiddenHeight, 0.0f, 1.0f);
+    _scroll->SetNormalizedPosition(Axis::Vertical, 1 - progress);
 }
 
 void LoginBonusPopup::Fill(const LoginBonusList::Item& day) {

@@ -2,6 +2,7 @@
 
 #include "core/model/Record.h"
 #include "core/model/player/LoginBonusSpecification.h"
+#include "engine/controls/ScrollView.h"
 #include "scenes/home/login/LoginBonusGetPopup.h"
 #include "scenes/home/login/LoginBonusList.h"
 
@@ -24,11 +25,14 @@ private:
     void Start() override;
     bool Answer() const override { return true; }
     void Fill(const LoginBonusList::Item& day);
+    void ScrollToToday() const;
     void ShowObtainedItem();
     int IndexOfToday() const;
 
     Engine::Ref<LoginBonusGetPopup> _getPopup;
     Engine::Ref<LoginBonusList> _list;
+    /// Scrolls the list's panels, which may be those of a whole month.
+    Engine::Ref<Engine::ScrollView> _scroll;
     /// The text that is written after each day's number.
     std::string _dayCharacter;
     Engine::Ref<Engine::Text> _title;

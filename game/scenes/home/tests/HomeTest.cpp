@@ -103,6 +103,31 @@ TEST_F(Home, EachSheetClosesOnceUnderABackKeyInEveryFrameAndAnUnknownOneIsSkippe
     EXPECT_TRUE(IsShown("FirstTips"));
 }
 
+TEST_F(Home, TheStampsOfAWholeMonthScrollToTodaysAndLeaveRoomForTheButton) {
+    std::string days;
+    for (int day = 1; day <= 31; ++day)
+        days +=
+            fmt::format(R"({}{{"detail_id":{},"item_id":4,"num":{}}})", day > 1 ? "," : "", day, day * 10);
+    service.script.Answer("user.GetLoginBonusInfo",
+                          R"({"login_bonus_info_list":[{"login_bonus_id":1,"login_bonus_title":"今月の記録",)"
+                          R"("login_bonus_detail":[)" +
+                              days + R"(],"start_date":1764514800,"end_date":1893423600}]})");
+    for (const int day : {1, 18, 31}) {
+        service.script.Answer("user.SetLoginBonus",
+                              fmt::format(R"({{"step_list":[{{"login_bonus_id":1,"step":{}}}]}})", day));
+        ChangePlayer([](Server::Player& player) { player.lastLoginDay = 0; });
+        Open(Request::HomeCommand{});
+        const LoginBonusList& list = Find<LoginBonusList>();
+        const auto boundsOf = [](const Component& part) {
+            return part.GetObject().Get<Rect>()->WorldBounds();
+        };
+        EXPECT_TRUE(boundsOf(list).Contains(boundsOf(*list.Items().at(day - 1)).Center())) << day;
+        if (day == 18) Shoot("sheet-of-a-month");
+        TapLabel("次へ");
+        EXPECT_EQ(TextAt("Obtained/Window/Body/Item/Count"), std::to_string(day * 10));
+    }
+}
+
 TEST_F(Home, EachButtonLeadsToItsSceneAndUnderTheLockOnlyTwoWait) {
     using enum ActivityScene;
     const std::pair<const char*, ActivityScene> ways[] = {
