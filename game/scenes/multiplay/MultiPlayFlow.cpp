@@ -139,7 +139,8 @@ Task<> MultiPlayFlow::PlayMatch() {
 
     const Task<Reward> submission =
         Submission::Start<MultiPlayReward>(_overlays, [play = _play] { return SendResult(play); });
-    co_await _requests.LoadAdvertOffer();
+    // A failure of the submission is told when the rewards are due.
+    FailureOf(OfferAdvertAfter(submission));
     PlaySessionCache::Remove(_play.session);
     co_await _requests.PrepareSharing(*this);
     co_await ShowResults(matchResult);
@@ -178,6 +179,11 @@ Task<MultiPlayResult> MultiPlayFlow::AwaitMatchResult() {
     _waitingMark->SetActive(false);
     LogResult(result);
     co_return result;
+}
+
+Task<> MultiPlayFlow::OfferAdvertAfter(Task<Reward> submission) const {
+    co_await submission;
+    co_await _requests.LoadAdvertOffer();
 }
 
 Task<> MultiPlayFlow::ShowResults(MultiPlayResult matchResult) {

@@ -39,6 +39,8 @@ private:
     Engine::Task<bool> Load();
     Engine::Task<> PlaySong();
     Engine::Task<MatchingPlay::MultiPlayResult> AwaitMatchResult();
+    /// Offers the advert bonus beside the results, as soon as the server has taken the play.
+    Engine::Task<> OfferAdvertAfter(Engine::Task<Reward> submission) const;
     Engine::Task<> ShowResults(MatchingPlay::MultiPlayResult matchResult);
     Engine::Task<> CollectRewards(Engine::Task<Reward> submission);
     Engine::Task<> Leave(PlayNextRequestTrigger::Request next);

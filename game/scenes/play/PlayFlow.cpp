@@ -54,7 +54,8 @@ Task<> PlayFlow::PlayThrough() {
     co_await _interruptions.CountInAndPlay(_startPopup);
     co_await _stage.PlayToEnd();
 
-    const Rewards rewards = co_await Submit();
+    const Rewards rewards = co_await Submission::Await(_overlays, Submit());
+    co_await _requests.PrepareSharing(*this);
     const NextStep next = co_await ShowResult(rewards);
     co_await HandOutRewards(rewards);
     co_await Leave(next);
@@ -91,16 +92,11 @@ Task<> PlayFlow::GiveUpResuming() const {
 }
 
 Task<PlayFlow::Rewards> PlayFlow::Submit() {
-    // The result is queued first: the server offers its advert bonus only for a play that it has taken.
-    const Task<Rewards> submission = Submission::Start<Stage::PlayReward>(_overlays, [this] {
+    const Rewards rewards = co_await Submission::Start<Stage::PlayReward>(_overlays, [this] {
         return Stage::Result(_play.session, *_play.fumen, _play.playResult, _play.judgements);
     });
-    co_await _requests.LoadAdvertOffer();
-    _overlays.loadingPopup->Close();
-    co_await _requests.PrepareSharing(*this);
-
-    const Rewards rewards = co_await Submission::Await(_overlays, submission);
     PlaySessionCache::Remove(_play.session);
+    co_await _requests.LoadAdvertOffer();
     co_return rewards;
 }
 

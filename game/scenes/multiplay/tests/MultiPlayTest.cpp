@@ -185,6 +185,7 @@ TEST_F(MultiPlay, AResultThatIsAnsweredWithoutDataIsSentAgain) {
     UntilMatchIsDecided();
     SkipToControls();
     EXPECT_THAT(service.script.Sent("stage.ResultMulti"), SizeIs(3));
+    EXPECT_TRUE(Shows("動画でコイン2倍")) << "the offer is asked for once the result is taken";
     TapLabel("次へ");
     UntilRewardsAreOpen();
     EXPECT_TRUE(Shows("ボーナスには届きませんでした"));

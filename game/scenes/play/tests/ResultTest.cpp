@@ -112,7 +112,7 @@ TEST_F(Results, AnUnlimitedPlayHasARetryAndNoRewardsAndOnlyABetterScoreIsARecord
     EXPECT_EQ(CurrentScene(), ActivityScene::MusicSelect);
 }
 
-TEST_F(Results, TheResultIsSentUntilTheServiceIsBackAndThePlayIsKeptTillThen) {
+TEST_F(Results, AnOutageAfterTheSongCostsNeitherThePlayNorItsBonus) {
     const Request::PlayCommand command = Admit(Official());
     Begin(command);
     PlaySessionCache::Save(command.Session, 1, command.Fumen->Identifier, 0, {});
@@ -130,6 +130,7 @@ TEST_F(Results, TheResultIsSentUntilTheServiceIsBackAndThePlayIsKeptTillThen) {
     UntilControls();
     EXPECT_FALSE(PlaySessionCache::Contains(command.Session));
     EXPECT_EQ(StoredPlayer().plays.size(), 1);
+    EXPECT_TRUE(Shows("動画でコイン2倍"));
 }
 
 TEST_F(Results, AReplyWithoutDataAndMaintenanceAreToldAndReboot) {

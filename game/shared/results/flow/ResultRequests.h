@@ -26,7 +26,8 @@ public:
     /// Lights the favourite button if the chart is not a favourite yet. The flow calls this while the scene
     /// loads.
     Engine::Task<> LoadFavoriteState() const;
-    /// Offers the advert bonus if the server does. The flow calls this once the result has been sent off.
+    /// Offers the advert bonus if the server does. It never does before it has taken the play's result, so
+    /// the flow calls this after the submission.
     Engine::Task<> LoadAdvertOffer() const;
     /// Loads the marker skin's banner and wires the share button. The flow calls this after the chart's end.
     Engine::Task<> PrepareSharing(Engine::Lifetime& flow) const;
