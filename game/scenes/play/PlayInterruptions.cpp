@@ -39,7 +39,7 @@ void PlayInterruptions::Wire(Component& flow, bool isResumed) {
 }
 
 Task<> PlayInterruptions::CountInAndPlay(Ref<PlayStartPopup> countIn) {
-    _hasBegun = true;
+    _isWorthStoring = true;
     _hasLostSoundDevice = false;
     co_await countIn->Open();
     if (_isInterrupted) co_return;
@@ -52,7 +52,7 @@ void PlayInterruptions::PauseIfPlaying() const {
 }
 
 void PlayInterruptions::Store() const {
-    if (_hasBegun) _stage.Store();
+    if (_isWorthStoring) _stage.Store();
 }
 
 void PlayInterruptions::FollowFocus(bool hasFocus) {
@@ -91,8 +91,7 @@ Task<> PlayInterruptions::RunPauseMenu() {
 Task<Net::Response<>> PlayInterruptions::CancelSession() {
     const auto cancelled = co_await _overlays.loadingPopup->During(GameRequest::Stage::Cancel(_play.session));
     if (cancelled.IsSuccess()) {
-        // Nor may a focus that is lost on the way out store the play again.
-        _hasBegun = false;
+        _isWorthStoring = false;
         PlaySessionCache::Remove(_play.session);
     }
     co_return cancelled;

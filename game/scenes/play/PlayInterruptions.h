@@ -49,7 +49,8 @@ private:
     std::shared_ptr<SimpleMessage> _interruptionPlayMessage;
 
     bool _isResumed = false;
-    bool _hasBegun = false;
+    /// True from the first count-in until the play is given up.
+    bool _isWorthStoring = false;
     bool _hasFocus = true;
     /// Whether the sound device was lost since the last count-in began.
     bool _hasLostSoundDevice = false;

@@ -74,7 +74,7 @@ void ResultSteps::Register(DateTime playDate) const {
 
 Task<> ResultSteps::ShowRewards(LevelProperty growth, BoxRewards rewards,
                                 std::optional<BonusRewards> bonusRewards) const {
-    const bool isRefreshed = co_await PlayerProperty::Reset();
+    const bool isRefreshed = co_await _overlays.loadingPopup->During(PlayerProperty::Reset());
     if (_play.playMode != MusicPlayCategory::Arcade || !_giftPopup) co_return;
     if (!isRefreshed) _giftPopup->SetLevelBefore(_play.levelBefore);
     co_await _giftPopup->Open(_play.fumen, growth, std::move(rewards), std::move(bonusRewards));
