@@ -13,7 +13,8 @@ Task<DeployedBundle> AssetBundleCache::LoadAsync(std::string bundleName, CancelT
     co_await InProcessHome();
     const CatalogEntry bundle = _resolver.ResolveName(bundleName);
     if (!bundle) throw ArgumentError("the catalogue has no bundle " + bundleName);
-    if (DeployedBundle cached = Get(bundleName); cached.IsValid()) co_return cached;
+    if (DeployedBundle cached = Get(bundleName); cached.IsValid() && cached.Specification() == *bundle)
+        co_return cached;
     if (_resolver.DependsOnItself(bundleName)) throw FileLoadError(bundleName + " depends on itself");
 
     const auto [flight, isFirst] = _commandBuffer.try_emplace(bundleName);

@@ -12,7 +12,9 @@
 namespace Baskel {
 
 /// Loads bundles from their files, dependencies first, and finds those that are loaded. It holds none itself.
-/// Requests for a bundle that is being loaded share that load, with its failure and its cancellation.
+/// Requests for a bundle that is being loaded share that load, with its failure and its cancellation. When
+/// the catalogue has been renewed, whoever holds a former version keeps it, and later requests load the new
+/// one.
 class AssetBundleCache {
 public:
     /// Reads a bundle's file. It is called on worker threads.

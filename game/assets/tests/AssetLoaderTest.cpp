@@ -83,6 +83,18 @@ TEST_F(AssetLoaderTest, ARenewalFetchesOnlyWhatChangedEvenAfterTheTokensWereLost
     EXPECT_EQ(TextOf("b.txt"), "new");
 }
 
+TEST_F(AssetLoaderTest, AnUpdateIsUsedAtOnceThoughTheFormerVersionIsStillHeld) {
+    Install();
+    const auto held = app->Await(AssetLoader::LoadAssetAsync<BytesAsset>("a.txt"));
+    server.Publish({TextBundle("a", "one", {"b"}, "all"), TextBundle("b", "new", {}, "all"),
+                    TextBundle("c", "three", {"b"}, "all")});
+    ASSERT_TRUE(Reload() && app->Await(Renewal()->Run()));
+    EXPECT_EQ(TextOf("b.txt"), "new");
+    EXPECT_EQ(TextOf("c.txt"), "three");
+    EXPECT_EQ(held.Asset()->Text(), "one");
+    EXPECT_EQ(LoadedBundles(), 2u);
+}
+
 TEST_F(AssetLoaderTest, ADamagedOrHostileCatalogueChangesNothingOnTheDevice) {
     Install();
     const ContentTool::FileSet stored = ContentTool::ReadFolder(device.Path());
