@@ -31,11 +31,30 @@ RpcStatus AsFailure(RpcStatus status) {
     return status.IsOk() ? StatusOf(ErrorCode::Unavailable, "the hub ended the call") : status;
 }
 
+/// Reads the arguments of a broadcast. The call that it gives hands them over, so it may be made once.
 template <class... Parameters>
-std::function<void()> Bind(Receiver& receiver, void (Receiver::*callback)(Parameters...), ByteView argument) {
-    return [&receiver, callback, values = ValueBlock::UnpackArguments<Parameters...>(argument)] {
-        std::apply([&](const Parameters&... each) { (receiver.*callback)(each...); }, values);
+std::function<void(Receiver&)> Bind(void (Receiver::*callback)(Parameters...), ByteView argument) {
+    return [callback,
+            values = ValueBlock::UnpackArguments<Parameters...>(argument)](Receiver& receiver) mutable {
+        std::apply([&](Parameters&... each) { (receiver.*callback)(std::move(each)...); }, values);
     };
+}
+
+std::function<void(Receiver&)> Read(const Envelope::Broadcast& broadcast) {
+    const auto to = [&](auto callback) { return Bind(callback, broadcast.argument); };
+    switch (broadcast.method) {
+        case MethodId::OnJoin: return to(&Receiver::OnJoin);
+        case MethodId::OnLeave: return to(&Receiver::OnLeave);
+        case MethodId::OnNotifyPlayerPrepared: return to(&Receiver::OnNotifyPlayerPrepared);
+        case MethodId::OnCloseMatching: return to(&Receiver::OnCloseMatching);
+        case MethodId::OnRequestStart: return to(&Receiver::OnRequestStart);
+        case MethodId::OnChangeScore: return to(&Receiver::OnChangeScore);
+        case MethodId::OnChangeCombo: return to(&Receiver::OnChangeCombo);
+        case MethodId::OnChangeBonus: return to(&Receiver::OnChangeBonus);
+        case MethodId::OnChangeRarity: return to(&Receiver::OnChangeRarity);
+        case MethodId::OnFinished: return to(&Receiver::OnFinished);
+        default: return [](Receiver&) {};
+    }
 }
 
 }  // namespace
@@ -115,64 +134,51 @@ void IMacthingPlayClient::ReceiveLoop(Inbox& inbox, const std::weak_ptr<IMacthin
         });
     };
     try {
-        while (_call.ResponseStream->MoveNext())
-            post(&IMacthingPlayClient::Receive, _call.ResponseStream->Current());
+        while (_call.ResponseStream->MoveNext()) {
+            Bytes message = _call.ResponseStream->Current();
+            const auto content = Envelope::Read(message);
+            if (const auto* broadcast = std::get_if<Envelope::Broadcast>(&content)) {
+                post(&IMacthingPlayClient::Tell, Read(*broadcast));
+            } else {
+                post(&IMacthingPlayClient::Answer, std::move(message));
+            }
+        }
         post(&IMacthingPlayClient::Break, AsFailure(_call.GetStatus()));
     } catch (const std::exception& error) {
         post(&IMacthingPlayClient::Break, Unreadable(error));
     }
 }
 
-void IMacthingPlayClient::Receive(ByteView message) {
-    Delivery deliver;
+void IMacthingPlayClient::Answer(ByteView message) {
+    const auto content = Envelope::Read(message);
+    if (const auto* reply = std::get_if<Envelope::Reply>(&content)) EndRequest(*reply);
+    if (const auto* refusal = std::get_if<Envelope::ErrorReply>(&content)) EndRequest(*refusal);
+}
+
+template <class Reply>
+void IMacthingPlayClient::EndRequest(const Reply& reply) {
+    const auto request = _pending.find(reply.messageId);
+    if (request == _pending.end()) return;
+    std::optional<RpcException> failure;
     try {
-        deliver = std::visit([this](const auto& content) { return Read(content); }, Envelope::Read(message));
+        failure = request->second.Read(reply);
     } catch (const FormatError& error) {
         return Break(Unreadable(error));
     }
-    if (deliver) deliver();
+    const CompletionSource<> completion = _pending.extract(request).mapped().completion;
+    failure ? completion.Fail(std::make_exception_ptr(*failure)) : completion.Complete();
 }
 
-IMacthingPlayClient::Delivery IMacthingPlayClient::Read(const Envelope::Reply& reply) {
-    const auto request = _pending.find(reply.messageId);
-    if (request == _pending.end()) return {};
-    if (request->second.method != reply.method) {
-        const RpcException failure(StatusOf(ErrorCode::Internal, "the hub answered another method"));
-        return [completion = TakePending(reply.messageId), failure] {
-            completion.Fail(std::make_exception_ptr(failure));
-        };
-    }
-    request->second.readReply(reply.value);
-    return [completion = TakePending(reply.messageId)] { completion.Complete(); };
+std::optional<RpcException> IMacthingPlayClient::PendingRequest::Read(const Envelope::Reply& reply) const {
+    if (reply.method != method)
+        return RpcException(StatusOf(ErrorCode::Internal, "the hub answered another method"));
+    readReply(reply.value);
+    return std::nullopt;
 }
 
-IMacthingPlayClient::Delivery IMacthingPlayClient::Read(const Envelope::ErrorReply& reply) {
-    if (!_pending.contains(reply.messageId)) return {};
-    const RpcException failure(reply.status, ValueBlock::Unpack<std::string>(reply.message));
-    return [completion = TakePending(reply.messageId), failure] {
-        completion.Fail(std::make_exception_ptr(failure));
-    };
-}
-
-IMacthingPlayClient::Delivery IMacthingPlayClient::Read(const Envelope::Broadcast& broadcast) {
-    const auto to = [&](auto callback) { return Bind(_receiver, callback, broadcast.argument); };
-    switch (broadcast.method) {
-        case MethodId::OnJoin: return to(&Receiver::OnJoin);
-        case MethodId::OnLeave: return to(&Receiver::OnLeave);
-        case MethodId::OnNotifyPlayerPrepared: return to(&Receiver::OnNotifyPlayerPrepared);
-        case MethodId::OnCloseMatching: return to(&Receiver::OnCloseMatching);
-        case MethodId::OnRequestStart: return to(&Receiver::OnRequestStart);
-        case MethodId::OnChangeScore: return to(&Receiver::OnChangeScore);
-        case MethodId::OnChangeCombo: return to(&Receiver::OnChangeCombo);
-        case MethodId::OnChangeBonus: return to(&Receiver::OnChangeBonus);
-        case MethodId::OnChangeRarity: return to(&Receiver::OnChangeRarity);
-        case MethodId::OnFinished: return to(&Receiver::OnFinished);
-        default: return {};
-    }
-}
-
-CompletionSource<> IMacthingPlayClient::TakePending(int messageId) {
-    return _pending.extract(messageId).mapped().completion;
+std::optional<RpcException> IMacthingPlayClient::PendingRequest::Read(
+    const Envelope::ErrorReply& reply) const {
+    return RpcException(reply.status, ValueBlock::Unpack<std::string>(reply.message));
 }
 
 void IMacthingPlayClient::Break(const RpcStatus& status) {

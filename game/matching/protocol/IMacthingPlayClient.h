@@ -14,8 +14,8 @@
 namespace MatchingPlay {
 
 /// One call to the hub: it writes the requests, matches the replies to them and hands the broadcasts to a
-/// receiver. A thread of its own reads the call and posts each message to the main thread, where all else
-/// happens, so replies and broadcasts keep their order.
+/// receiver. A thread of its own reads the call and its broadcasts, and posts each message to the main
+/// thread, where all else happens, so replies and broadcasts keep their order.
 ///
 /// An unreadable message, or an end of the call that the client did not cause, gives exactly one error to the
 /// logger and then fails every pending request.
@@ -49,21 +49,23 @@ private:
         ReplyReader readReply;
         Engine::CompletionSource<> completion;
         std::shared_ptr<void> dueToken;
-    };
 
-    /// What is left to do for a message once all of it has been read.
-    using Delivery = std::function<void()>;
+        // These read a reply to the request, and give the failure that it brings, if any.
+        std::optional<RpcException> Read(const Envelope::Reply& reply) const;
+        std::optional<RpcException> Read(const Envelope::ErrorReply& reply) const;
+    };
 
     IMacthingPlayClient(DuplexCall call, IMacthingEventReceiver& receiver, GrpcLogger& logger);
 
     Engine::Task<> Send(MethodId method, Engine::ByteView argument, ReplyReader readReply) override;
 
     void ReceiveLoop(Engine::Inbox& inbox, const std::weak_ptr<IMacthingPlayClient>& self);
-    void Receive(Engine::ByteView message);
-    Delivery Read(const Envelope::Reply& reply);
-    Delivery Read(const Envelope::ErrorReply& reply);
-    Delivery Read(const Envelope::Broadcast& broadcast);
-    Engine::CompletionSource<> TakePending(int messageId);
+    /// Passes on a broadcast, of which the receiving thread has made a call.
+    void Tell(const std::function<void(IMacthingEventReceiver&)>& call) { call(_receiver); }
+    /// Ends the request to which a message replies.
+    void Answer(Engine::ByteView message);
+    template <class Reply>
+    void EndRequest(const Reply& reply);
 
     void Break(const RpcStatus& status);
     void StopCall();
