@@ -2,6 +2,7 @@
 
 #include <grpcpp/generic/generic_stub.h>
 #include <grpcpp/grpcpp.h>
+#include <pthread.h>
 
 #include <algorithm>
 #include <condition_variable>
@@ -86,12 +87,17 @@ private:
         std::unique_lock lock(_mutex);
         if (std::exchange(_isComplete, _isComplete || !message)) return;
         _outgoing.push_back(std::move(message));
+        // Only the first message of an idle call has to wake the writer, which costs the frame a system call.
+        const bool mayWrite = !_isWriting && _outgoing.size() == 1;
         lock.unlock();
-        _mayWrite.notify_one();
+        if (mayWrite) _mayWrite.notify_one();
     }
 
     /// The library takes one write at a time.
     void WriteUntil(const std::stop_token& stop) {
+        // Else the woken writer might take the processor from the frame that wakes it.
+        const sched_param priority{};
+        pthread_setschedparam(pthread_self(), SCHED_BATCH, &priority);
         std::unique_lock lock(_mutex);
         while (_mayWrite.wait(lock, stop, [this] { return !_isWriting && !_outgoing.empty(); })) {
             _isWriting = true;
