@@ -77,9 +77,11 @@ void Text::Paint(Painter& painter) {
 
 void Text::Forget() {
     _layout.reset();
+    // No layout depends on a text that none has measured since its last change.
+    const bool wasMeasured = _preferredWidth || _preferredHeight;
     _preferredWidth.reset();
     _preferredHeight.reset();
-    Layout::Invalidate(GetObject());
+    if (wasMeasured) Layout::Invalidate(GetObject());
 }
 
 TextLayout Text::LayOut(TextLayout::Settings settings) const {
