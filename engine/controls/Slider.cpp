@@ -37,6 +37,7 @@ void Slider::Describe(Fields& fields) {
 }
 
 void Slider::SetRange(float minimum, float maximum) {
+    if (minimum == _minimum && maximum == _maximum) return;
     _minimum = minimum;
     _maximum = maximum;
     SetValue(Value());

@@ -92,7 +92,9 @@ void Particles::Emit(double birth) {
 }
 
 float Particles::Pick(Vector2 range) {
-    return std::lerp(range.x, range.y, std::uniform_real_distribution<float>()(_random));
+    // The standard distribution would take two logarithms for each number.
+    constexpr auto kSpan = static_cast<float>(decltype(_random)::max());
+    return std::lerp(range.x, range.y, static_cast<float>(_random() - decltype(_random)::min()) / kSpan);
 }
 
 void Particles::Paint(Painter& painter) {

@@ -6,7 +6,9 @@ namespace Engine {
 
 void Callbacks::Sort(List& list, auto key) {
     std::erase(list, nullptr);
-    std::sort(list.begin(), list.end(), [&](const auto& a, const auto& b) { return key(*a) < key(*b); });
+    const auto isBefore = [&](const auto& a, const auto& b) { return key(*a) < key(*b); };
+    // What has just started is mostly the youngest, and so stands in its place already.
+    if (!std::is_sorted(list.begin(), list.end(), isBefore)) std::sort(list.begin(), list.end(), isBefore);
 }
 
 void Callbacks::RunStarts() {

@@ -37,7 +37,7 @@ void SmoothCounter::SetImmediately(int value) {
 }
 
 void SmoothCounter::SetDisplayedValue(int value) {
-    GetObject().Get<Text>()->SetText(std::to_string(value));
+    if (Text* label = GetObject().Peek<Text>()) label->SetText(std::to_string(value));
     _displayed = value;
 }
 
