@@ -24,6 +24,10 @@ Animator& PopupFrameBase::GetAnimator() const {
     return HasEnded() ? StandIn::For<Animator>() : *GetObject().Get<Animator>();
 }
 
+bool PopupFrameBase::HasFocus() const {
+    return !_focusHierarchy || _focusHierarchy->Focused() == GetObject();
+}
+
 Stream<> PopupFrameBase::OnBack() const {
     return _focusHierarchy ? _focusHierarchy->OnBackFor(GetObject()) : Stream<>();
 }

@@ -45,6 +45,8 @@ protected:
 
     Engine::Animator& GetAnimator() const;
     const Engine::Ref<FocusHierarchyContext>& FocusHierarchy() const { return _focusHierarchy; }
+    /// Whether this popup has the focus. One without a focus stack always has it.
+    bool HasFocus() const;
     /// The presses of the back key while this popup has the focus.
     Engine::Stream<> OnBack() const;
     /// The clicks of a button that may be missing.

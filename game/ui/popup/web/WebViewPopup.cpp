@@ -2,7 +2,6 @@
 
 #include "core/view/CanvasGroupExtension.h"
 #include "engine/content/Registration.h"
-#include "engine/input/HitTest.h"
 #include "engine/lifetime/Services.h"
 
 namespace Zentile {
@@ -25,13 +24,6 @@ Ref<WebViewer> SharedViewer() {
         viewer = object.Add<WebViewer>();
     }
     return viewer;
-}
-
-/// Whether another popup lies over this one. The page is drawn above both, and would hide the other's
-/// buttons.
-bool IsCovered(const WebViewPopup& popup, const Object& closeButton) {
-    const Ref<Object> top = HitTest::Top(closeButton.Get<Rect>()->WorldBounds().Center());
-    return top && top->GetUpwards<WebViewPopup>().Get() != &popup;
 }
 
 }  // namespace
@@ -99,7 +91,8 @@ void WebViewPopup::Rebuild() {
         _isVisible.reset();
         return;
     }
-    const bool isVisible = _succeeded && !IsCovered(*this, _close->GetObject());
+    // Another popup that opens over this one takes the focus. The page would hide its buttons.
+    const bool isVisible = _succeeded && HasFocus();
     if (std::exchange(_isVisible, isVisible) != isVisible) _webViewer->SetVisible(isVisible);
 }
 
