@@ -69,8 +69,8 @@ void DropDown::Disabled() {
 }
 
 void DropDown::Clicked() {
-    if (_options.empty() || IsOpen() || !_list || !_option) return;
-    _openList = _list->Instantiate(GetObject());
+    if (_options.empty() || IsOpen()) return;
+    _openList = _list.Instantiate(GetObject());
     _openList->Get<Canvas>()->SetOrder(GetObject().GetUpwards<Canvas>()->Order() + kOrderAboveOwnCanvas);
     _openList->GetInTree<Button>()->OnClick().Subscribe(*_openList, [this] { Close(); });
 
@@ -91,7 +91,7 @@ void DropDown::ShowLabel(int index) {
 }
 
 void DropDown::AddOption(Object& parent, int index) {
-    Object& option = _option->Instantiate(parent);
+    Object& option = _option.Instantiate(parent);
     option.SetName(std::to_string(index));
     option.GetInTree<Text>()->SetText(_options[index]);
     const Ref<Toggle> toggle = option.Get<Toggle>();

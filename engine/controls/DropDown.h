@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/content/Template.h"
+#include "engine/content/Prefab.h"
 #include "engine/controls/Control.h"
 #include "engine/input/Keys.h"
 #include "engine/stream/ReactiveValue.h"
@@ -44,8 +44,8 @@ private:
 
     std::vector<std::string> _options;
     Ref<Text> _label;
-    std::shared_ptr<Template> _list;
-    std::shared_ptr<Template> _option;
+    Prefab _list;
+    Prefab _option;
     Ref<Object> _openList;
     ReactiveValue<int> _index{*this};
 };

@@ -1,9 +1,9 @@
 #include "engine/testing/SceneChurn.h"
 
 #include "engine/canvas/Group.h"
+#include "engine/content/Prefab.h"
 #include "engine/content/Registration.h"
 #include "engine/content/SceneLoader.h"
-#include "engine/content/Template.h"
 #include "engine/controls/Button.h"
 #include "engine/lifetime/Services.h"
 #include "engine/motion/Tween.h"
@@ -59,7 +59,7 @@ private:
     }
 
     Task<> Linger(int kind) {
-        const Subscription guard([row = Ref(_row->Instantiate(GetObject()))] { row->Destroy(); });
+        const Subscription guard([row = Ref(_row.Instantiate(GetObject()))] { row->Destroy(); });
         co_await Wait(kind);
         _button->GetObject().SetActive(true);
         co_await WaitSeconds(99);
@@ -92,7 +92,7 @@ private:
     }
 
     Ref<Button> _button;
-    std::shared_ptr<Template> _row;
+    Prefab _row;
     Subject<> _silent{*this};
     CompletionSource<> _never;
     Semaphore _full{0};

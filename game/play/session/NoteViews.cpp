@@ -82,9 +82,9 @@ void NoteViews::Follow(const JudgedRecords& records) {
 }
 
 void NoteViews::Create(const INote& note) {
-    const std::shared_ptr<Template>& prefab = note.IsLong() ? _holdMarkerPrefab : _markerPrefab;
+    const Prefab& prefab = note.IsLong() ? _holdMarkerPrefab : _markerPrefab;
     if (!prefab || !_markerArea) return;
-    Object& object = Place(*prefab, *_markerArea, note.Lane,
+    Object& object = Place(prefab, *_markerArea, note.Lane,
                            fmt::format("{}{}", note.IsLong() ? "Hold No. " : "Marker No.", note.Identifier));
     const auto entry = _markers.emplace(note, Marker{object}).first;
     if (const auto above = std::next(entry); above != _markers.end()) {
@@ -124,13 +124,13 @@ HoldMarkerView& NoteViews::Dress(Object& object, const LongNote& note) const {
 Ref<JudgeEffectView> NoteViews::EffectOn(Lane lane) {
     Ref<JudgeEffectView>& effect = _effects[LaneEnumExtend::Index(lane)];
     if (effect || !_judgeEffectPrefab || !_effectArea) return effect;
-    effect = Place(*_judgeEffectPrefab, *_effectArea, lane, fmt::format("Judge Effect {}", *NameOf(lane)))
+    effect = Place(_judgeEffectPrefab, *_effectArea, lane, fmt::format("Judge Effect {}", *NameOf(lane)))
                  .GetOrAdd<JudgeEffectView>();
     effect->SetAnimation(_skin->JudgeEffect());
     return effect;
 }
 
-Object& NoteViews::Place(const Template& prefab, Object& area, Lane lane, std::string name) const {
+Object& NoteViews::Place(const Prefab& prefab, Object& area, Lane lane, std::string name) const {
     Object& object = prefab.Instantiate(area);
     object.SetName(std::move(name));
     Rect& rect = object.GetOrAdd<Rect>();

@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "engine/content/Template.h"
+#include "engine/content/Prefab.h"
 #include "play/input/LaneInputConsole.h"
 #include "play/judge/JudgedRecords.h"
 #include "play/session/MarkerAssetPacket.h"
@@ -59,15 +59,15 @@ private:
     MarkerView& Dress(Engine::Object& object, const ShortNote& note) const;
     HoldMarkerView& Dress(Engine::Object& object, const LongNote& note) const;
     Engine::Ref<JudgeEffectView> EffectOn(Lane lane);
-    Engine::Object& Place(const Engine::Template& prefab, Engine::Object& area, Lane lane,
+    Engine::Object& Place(const Engine::Prefab& prefab, Engine::Object& area, Lane lane,
                           std::string name) const;
     void DestroyMarkersIf(const std::function<bool(const INote&, const Marker&)>& isOver);
 
     Engine::Ref<Engine::Object> _markerArea;
     Engine::Ref<Engine::Object> _effectArea;
-    std::shared_ptr<Engine::Template> _markerPrefab;
-    std::shared_ptr<Engine::Template> _holdMarkerPrefab;
-    std::shared_ptr<Engine::Template> _judgeEffectPrefab;
+    Engine::Prefab _markerPrefab;
+    Engine::Prefab _holdMarkerPrefab;
+    Engine::Prefab _judgeEffectPrefab;
 
     Engine::Ref<IPlayCoordinateSystem> _conductor;
     Engine::Ref<LaneInputConsole> _console;

@@ -20,8 +20,8 @@ void LineupList::Describe(Fields& fields) {
 
 void LineupList::SetCount(int count) {
     for (const Ref<Object>& item : std::exchange(_items, {})) item->Destroy();
-    for (int index = 0; index < count && _content; ++index) {
-        Object& item = _prefab->Instantiate(_content->GetObject());
+    for (int index = 0; index < count; ++index) {
+        Object& item = _prefab.Instantiate(_content->GetObject());
         item.Get<BreakMark>()->SetVisible(index < count - 1);
         if (_reference) item.SetSiblingIndex(std::max(0, _reference->GetObject().SiblingIndex() - 1));
         _items.emplace_back(item);

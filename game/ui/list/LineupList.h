@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/canvas/Rect.h"
-#include "engine/content/Template.h"
+#include "engine/content/Prefab.h"
 #include "engine/stream/Subject.h"
 
 namespace Zentile {
@@ -31,7 +31,7 @@ private:
     /// An optional sibling of the items. Each new item is put two places before it, so that one other object
     /// stays between them.
     Engine::Ref<Engine::Rect> _reference;
-    std::shared_ptr<Engine::Template> _prefab;
+    Engine::Prefab _prefab;
     std::vector<Engine::Ref<Engine::Object>> _items;
     Engine::Subject<Item> _onCreateItem{*this};
 };

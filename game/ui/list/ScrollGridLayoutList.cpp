@@ -73,7 +73,7 @@ void ScrollGridLayoutList::Create(int index) {
     const int row = index / columns;
     const int column = index % columns;
     Object& element = Instantiate(
-        *_prefab, fmt::format("item({0}/{1}, {2}/{3})", row, ScrollOrientedCount(), column, columns));
+        _prefab, fmt::format("item({0}/{1}, {2}/{3})", row, ScrollOrientedCount(), column, columns));
     Place(element, Direction::Horizontal, ColumnCell(column), _horizontalAlignment);
     Place(element, Direction::Vertical, RowCell(row), _verticalAlignment);
     Announce({index, element});

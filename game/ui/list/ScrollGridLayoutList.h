@@ -36,7 +36,7 @@ private:
     Cell RowCell(int row) const;
     Cell ColumnCell(int column) const;
 
-    std::shared_ptr<Engine::Template> _prefab;
+    Engine::Prefab _prefab;
     /// The width of a cell and the height of a row.
     Engine::Vector2 _stride;
     Alignment _horizontalAlignment = Alignment::Center;

@@ -27,7 +27,7 @@ void ScrollList::SetCount(int count) {
     Remake();
 }
 
-void ScrollList::SetTemplate(std::shared_ptr<Engine::Template> prefab) {
+void ScrollList::SetTemplate(Engine::Prefab prefab) {
     _prefab = std::move(prefab);
     Remake();
 }
@@ -54,7 +54,7 @@ std::optional<IndexRange> ScrollList::LayOut() {
 
 void ScrollList::Create(int index) {
     if (!_prefab) return;
-    Object& element = Instantiate(*_prefab, fmt::format("item {0}/{1}", index, _count));
+    Object& element = Instantiate(_prefab, fmt::format("item {0}/{1}", index, _count));
     Place(element, _direction, {FrontOf(index), _stride}, _alignment);
     Announce({index, element});
 }

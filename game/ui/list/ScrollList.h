@@ -19,8 +19,8 @@ public:
     int Count() const { return _count; }
     void SetCount(int count);
     /// The template of the elements. Without one the list has no elements.
-    const std::shared_ptr<Engine::Template>& Template() const { return _prefab; }
-    void SetTemplate(std::shared_ptr<Engine::Template> prefab);
+    const Engine::Prefab& Template() const { return _prefab; }
+    void SetTemplate(Engine::Prefab prefab);
     Direction ScrollDirection() const { return _direction; }
     void SetScrollDirection(Direction direction);
 
@@ -43,7 +43,7 @@ private:
     std::optional<IndexRange> LayOut() override;
     void Create(int index) override;
 
-    std::shared_ptr<Engine::Template> _prefab;
+    Engine::Prefab _prefab;
     Alignment _alignment = Alignment::Center;
     float _headerPadding = 25;
     float _footerPadding = 25;

@@ -68,7 +68,7 @@ void ScrollMultiList::Create(int index) {
     const auto [kind, cell] = _elements[index];
     if (kind == kNoReplica) return;
     const Replica& replica = _replicas[kind];
-    Object& element = Instantiate(*replica.Prefab, fmt::format("item {0}(id:{1})", index, kind));
+    Object& element = Instantiate(replica.Prefab, fmt::format("item {0}(id:{1})", index, kind));
     Place(element, _direction, cell, replica.Alignment);
     Announce({index, element, kind});
 }

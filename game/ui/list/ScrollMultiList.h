@@ -12,7 +12,7 @@ public:
 
     /// One kind of element.
     struct Replica {
-        std::shared_ptr<Engine::Template> Prefab;
+        Engine::Prefab Prefab;
         /// The length of its cell along the scroll axis.
         float Stride = 0;
         VirtualList::Alignment Alignment = VirtualList::Alignment::Front;

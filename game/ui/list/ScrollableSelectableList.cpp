@@ -115,9 +115,9 @@ void ScrollableSelectableList::BindWindow(bool descending) {
 }
 
 void ScrollableSelectableList::Bind(int index) {
+    if (!_panelPrefab) return;
     const Ref<Rect> target = _target ? _target : _scroll->Content();
-    if (!_panelPrefab || !target) return;
-    Object& panel = _panelPrefab->Instantiate(target->GetObject());
+    Object& panel = _panelPrefab.Instantiate(target->GetObject());
     ScrollViewSupport::PlaceRow(panel.GetOrAdd<Rect>(), _mode, _headerPadding + _stride * index);
 
     const Ref<SelectableButton> button = panel.Get<SelectableButton>();

@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "engine/content/Template.h"
+#include "engine/content/Prefab.h"
 #include "engine/controls/ScrollView.h"
 #include "ui/list/Direction.h"
 
@@ -77,7 +77,7 @@ private:
     void UnbindAllBut(int first, int count);
     void ShowSelected(int index, bool selected);
 
-    std::shared_ptr<Engine::Template> _panelPrefab;
+    Engine::Prefab _panelPrefab;
     int _capacity = 10;
     /// The pitch of the panels: their length and the gap between them.
     float _stride = 220;

@@ -69,7 +69,7 @@ void VirtualList::Remake() {
     Rebuild();
 }
 
-Object& VirtualList::Instantiate(const Template& prefab, std::string name) const {
+Object& VirtualList::Instantiate(const Prefab& prefab, std::string name) const {
     Object& element = prefab.Instantiate(_scrollRect->Content()->GetObject());
     element.SetName(std::move(name));
     return element;

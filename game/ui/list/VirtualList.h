@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/content/Template.h"
+#include "engine/content/Prefab.h"
 #include "engine/controls/ScrollView.h"
 #include "ui/list/Direction.h"
 #include "ui/list/IAlignedContainer.h"
@@ -54,7 +54,7 @@ protected:
     virtual void Create(int index) = 0;
 
     void Remake();
-    Engine::Object& Instantiate(const Engine::Template& prefab, std::string name) const;
+    Engine::Object& Instantiate(const Engine::Prefab& prefab, std::string name) const;
     void Place(Engine::Object& element, Direction direction, Cell cell, Alignment alignment) const;
     void Announce(const Item& item);
 

@@ -30,13 +30,13 @@ private:
         GetObject().DestroyChildren();
         if (count < 2) return;
         for (int index = 0; index < count; ++index) {
-            Object& dot = _dot->Instantiate(GetObject());
+            Object& dot = _dot.Instantiate(GetObject());
             if (index == selected) dot.Get<Graphic>()->SetColor(_selectedColor);
         }
     }
 
     Ref<ScatterScroll> _carousel;
-    std::shared_ptr<Template> _dot;
+    Prefab _dot;
     Color _selectedColor;
 };
 

@@ -20,10 +20,9 @@ void PageStackControll::Describe(Fields& fields) {
 }
 
 void PageStackControll::Forward() {
-    if (!_content) return;
     EvictOldest();
     const int index = ++_currentIndex;
-    Object& page = _prefab->Instantiate(_content->GetObject());
+    Object& page = _prefab.Instantiate(_content->GetObject());
     _items[index] = {Status::Show, page};
     if (page.Get<PageElement>()) SlideIn(index, page);
     _onCreateItem.Emit({index, page});
@@ -82,8 +81,7 @@ void PageStackControll::DismissTop() {
 }
 
 void PageStackControll::RemakeTop() {
-    if (!_content) return;
-    Object& page = _prefab->Instantiate(_content->GetObject());
+    Object& page = _prefab.Instantiate(_content->GetObject());
     // The other pages are all on their way out, and slide off this one.
     const auto pages = _content->GetObject().GetAllInChildren<PageElement>();
     if (!pages.empty()) page.SetSiblingIndex(pages.front()->GetObject().SiblingIndex());

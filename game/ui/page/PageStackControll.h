@@ -3,7 +3,7 @@
 #include <map>
 
 #include "engine/canvas/Rect.h"
-#include "engine/content/Template.h"
+#include "engine/content/Prefab.h"
 #include "engine/stream/Subject.h"
 
 namespace Zentile {
@@ -53,7 +53,7 @@ private:
     void RemakeTop();
 
     Engine::Ref<Engine::Rect> _content;
-    std::shared_ptr<Engine::Template> _prefab;
+    Engine::Prefab _prefab;
     int _capacity = 4;
     std::map<int, Item> _items;
     int _currentIndex = -1;

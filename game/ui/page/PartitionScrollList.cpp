@@ -61,8 +61,7 @@ void PartitionScrollList::ShowPage(int wanted) {
 }
 
 void PartitionScrollList::CreatePanel(int index, int row) {
-    if (!_panelPrefab) return;
-    Object& panel = _panelPrefab->Instantiate(Target().GetObject());
+    Object& panel = _panelPrefab.Instantiate(Target().GetObject());
     ScrollViewSupport::PlaceRow(*panel.Get<Rect>(), kDownwards, _headerPadding + _stride * row);
     _elements[index] = panel;
     _onCreateItem.Emit({index, panel});

@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "engine/content/Template.h"
+#include "engine/content/Prefab.h"
 #include "engine/controls/Button.h"
 #include "engine/controls/ScrollView.h"
 #include "engine/text/Text.h"
@@ -48,7 +48,7 @@ private:
     void ShowPage(int wanted);
     void CreatePanel(int index, int row);
 
-    std::shared_ptr<Engine::Template> _panelPrefab;
+    Engine::Prefab _panelPrefab;
     /// The pitch of the panels: their height and the gap between them.
     float _stride = 220;
     int _volume = 30;

@@ -142,8 +142,7 @@ void ScatterScroll::MoveBy(int delta) {
 }
 
 void ScatterScroll::Create(int index, int slot) {
-    if (!Content()) return;
-    Object& instance = _prefab->Instantiate(Content()->GetObject());
+    Object& instance = _prefab.Instantiate(Content()->GetObject());
     const Ref<Rect> rect = instance.GetOrAdd<Rect>();
     Place(*rect, slot);
     _onCreateItem.Emit({index, instance});

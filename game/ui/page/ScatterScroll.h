@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/content/Template.h"
+#include "engine/content/Prefab.h"
 #include "engine/controls/Button.h"
 #include "engine/controls/ScrollView.h"
 #include "engine/motion/Ease.h"
@@ -92,7 +92,7 @@ private:
     void Place(Engine::Rect& item, int slot) const;
 
     Mode _mode = Mode::Banner;
-    std::shared_ptr<Engine::Template> _prefab;
+    Engine::Prefab _prefab;
     int _capacity = 3;
     float _stride = 0;
     Engine::Ease _ease = Engine::Ease::Linear;

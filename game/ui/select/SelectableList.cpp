@@ -18,7 +18,7 @@ void SelectableList::Describe(Fields& fields) {
 void SelectableList::SetCount(int count) {
     for (const auto& [index, panel] : std::exchange(_panels, {})) panel->GetObject().Destroy();
     _count = count;
-    for (int index = 0; index < _count && _content; ++index) CreatePanel(index);
+    for (int index = 0; index < _count; ++index) CreatePanel(index);
     SetSelected(-1);
 }
 
@@ -30,11 +30,11 @@ void SelectableList::SetSelected(int index) {
 }
 
 void SelectableList::CreatePanel(int index) {
-    Object& instance = _panelPrefab->Instantiate(_content->GetObject());
+    Object& instance = _panelPrefab.Instantiate(_content->GetObject());
     const Ref<SelectableButton> panel = instance.Get<SelectableButton>();
-    if (!panel) {
+    if (!panel && !instance.HasEnded()) {
         instance.Destroy();
-        throw InvalidOperationError(_panelPrefab->Name() + " has no SelectableButton");
+        throw InvalidOperationError("the panels of " + GetObject().Path() + " have no SelectableButton");
     }
     _panels[index] = panel;
     panel->OnChangeState().Subscribe(*this, [this, index] {

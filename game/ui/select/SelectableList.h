@@ -3,7 +3,7 @@
 #include <map>
 
 #include "engine/canvas/Rect.h"
-#include "engine/content/Template.h"
+#include "engine/content/Prefab.h"
 #include "ui/button/SelectableButton.h"
 
 namespace Zentile {
@@ -41,7 +41,7 @@ private:
     void CreatePanel(int index);
     Engine::Ref<SelectableButton> PanelAt(int index) const;
 
-    std::shared_ptr<Engine::Template> _panelPrefab;
+    Engine::Prefab _panelPrefab;
     Engine::Ref<Engine::Rect> _content;
     std::map<int, Engine::Ref<SelectableButton>> _panels;
     int _count = 0;

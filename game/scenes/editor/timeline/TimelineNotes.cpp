@@ -108,7 +108,7 @@ void TimelineNotes::RebuildHolds(ValueRange<Sector> window) {
 }
 
 void TimelineNotes::CreateMarker(const ShortNote& tap) {
-    const auto marker = InstantiateInRow(*_shortNoteMarkerPrefab, tap.Lane).Get<PreviewNoteMarker>();
+    const auto marker = InstantiateInRow(_shortNoteMarkerPrefab, tap.Lane).Get<PreviewNoteMarker>();
     const float front = UnitsOf(kVisibleFrontStride);
     marker->Configure(front, UnitsOf(kVisibleBackStride));
     SetLeftEdge(*marker, UnitsOf(tap.Position) - front);
@@ -116,19 +116,19 @@ void TimelineNotes::CreateMarker(const ShortNote& tap) {
 }
 
 void TimelineNotes::CreateMarkers(const LongNote& hold) {
-    const auto marker = InstantiateInRow(*_longNoteMarkerPrefab, hold.Lane).Get<PreviewLongNoteMarker>();
+    const auto marker = InstantiateInRow(_longNoteMarkerPrefab, hold.Lane).Get<PreviewLongNoteMarker>();
     const float front = UnitsOf(kVisibleFrontStride);
     marker->Configure(front, UnitsOf(kVisibleBackStride), UnitsOf(hold.Duration));
     SetLeftEdge(*marker, UnitsOf(hold.Position) - front);
     _displayedLongNotes.Add(hold.Identifier, marker);
 
-    const auto chip = InstantiateInRow(*_chipMarkerPrefab, hold.Chip).Get<PreviewChipMarker>();
+    const auto chip = InstantiateInRow(_chipMarkerPrefab, hold.Chip).Get<PreviewChipMarker>();
     SetLeftEdge(*chip, UnitsOf(hold.Position) - marker->JudgePointBreadth() / 2);
     chip->Configure(marker->AnchoredPoint());
     _displayedChips.Add(hold.Identifier, chip);
 }
 
-Object& TimelineNotes::InstantiateInRow(const Template& prefab, Lane lane) const {
+Object& TimelineNotes::InstantiateInRow(const Prefab& prefab, Lane lane) const {
     return prefab.Instantiate((*_coordinateView)[lane]->GetObject());
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/util/ValueRange.h"
-#include "engine/content/Template.h"
+#include "engine/content/Prefab.h"
 #include "play/chart/IFumenSequence.h"
 #include "scenes/editor/timeline/IndexedViews.h"
 #include "scenes/editor/timeline/LaneCoordinateView.h"
@@ -42,13 +42,13 @@ private:
     void RebuildHolds(ValueRange<Sector> window);
     void CreateMarker(const ShortNote& tap);
     void CreateMarkers(const LongNote& hold);
-    Engine::Object& InstantiateInRow(const Engine::Template& prefab, Lane lane) const;
+    Engine::Object& InstantiateInRow(const Engine::Prefab& prefab, Lane lane) const;
     /// The width of a length of time, in canvas units.
     float UnitsOf(Sector length) const;
 
-    std::shared_ptr<Engine::Template> _shortNoteMarkerPrefab;
-    std::shared_ptr<Engine::Template> _longNoteMarkerPrefab;
-    std::shared_ptr<Engine::Template> _chipMarkerPrefab;
+    Engine::Prefab _shortNoteMarkerPrefab;
+    Engine::Prefab _longNoteMarkerPrefab;
+    Engine::Prefab _chipMarkerPrefab;
     Engine::Ref<LaneCoordinateView> _coordinateView;
 
     Sector _duration;

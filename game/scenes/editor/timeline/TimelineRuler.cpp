@@ -51,7 +51,7 @@ void TimelineRuler::Rebuild(ValueRange<Sector> visible) {
 void TimelineRuler::CreateView(int index) {
     const RhythmSection& section = _sections[index];
     const double unitsPerTick = static_cast<double>(_signatureContent->Size().x) / _duration.Value();
-    Object& object = _signatureMarkerPrefab->Instantiate(_signatureContent->GetObject());
+    Object& object = _signatureMarkerPrefab.Instantiate(_signatureContent->GetObject());
     PlaceAcross(object.Get<Rect>(), static_cast<float>(unitsPerTick * section.StartPosition.Value()),
                 static_cast<float>(unitsPerTick * section.Duration().Value()));
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/util/ValueRange.h"
-#include "engine/content/Template.h"
+#include "engine/content/Prefab.h"
 #include "play/analysis/RhythmSection.h"
 #include "scenes/editor/timeline/IndexedViews.h"
 #include "scenes/editor/timeline/PreviewRhythmSectionView.h"
@@ -30,7 +30,7 @@ public:
 private:
     void CreateView(int index);
 
-    std::shared_ptr<Engine::Template> _signatureMarkerPrefab;
+    Engine::Prefab _signatureMarkerPrefab;
     /// The parent of the views, as wide as the whole chart. Without it none are made.
     Engine::Ref<Engine::Rect> _signatureContent;
 

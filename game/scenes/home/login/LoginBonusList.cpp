@@ -18,8 +18,8 @@ void LoginBonusList::Describe(Fields& fields) {
 
 void LoginBonusList::SetCount(int count) {
     for (const auto& [index, panel] : std::exchange(_panels, {})) panel->GetObject().Destroy();
-    for (int index = 0; index < count && _itemPrefab; ++index) {
-        const auto panel = _itemPrefab->Instantiate(*_content).Get<LoginBonusItem>();
+    for (int index = 0; index < count; ++index) {
+        const auto panel = _itemPrefab.Instantiate(*_content).Get<LoginBonusItem>();
         if (!panel) continue;
         panel->OnEnd().Subscribe(*panel, [this, panel] { _onEnd.Emit(panel); });
         _panels[index] = panel;

@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "engine/content/Template.h"
+#include "engine/content/Prefab.h"
 #include "scenes/home/login/LoginBonusItem.h"
 
 namespace Zentile {
@@ -33,7 +33,7 @@ public:
     void Describe(Engine::Fields& fields) override;
 
 private:
-    std::shared_ptr<Engine::Template> _itemPrefab;
+    Engine::Prefab _itemPrefab;
     Engine::Ref<Engine::Object> _content;
     std::map<int, Engine::Ref<LoginBonusItem>> _panels;
     Engine::Subject<Engine::Ref<LoginBonusItem>> _onEnd{*this};

@@ -21,13 +21,11 @@ void AlbumGroupList::Describe(Fields& fields) {
 void AlbumGroupList::SetItems(RecordList<AlbumGroupSpecification> groups) {
     for (const Ref<Object>& child : std::exchange(_children, {})) child->Destroy();
     _items = std::move(groups);
-    if (!_content) return;
     for (const Record<AlbumGroupSpecification>& group : _items) AddGroup(*group);
 }
 
 void AlbumGroupList::AddGroup(const AlbumGroupSpecification& specification) {
-    if (!_elementPrefab) return;
-    Object& child = _elementPrefab->Instantiate(_content->GetObject());
+    Object& child = _elementPrefab.Instantiate(_content->GetObject());
     _children.emplace_back(child);
     const Ref<AlbumGroup> group = child.Get<AlbumGroup>();
     if (!group) return;

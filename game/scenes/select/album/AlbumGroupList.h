@@ -3,7 +3,7 @@
 #include "core/model/store/AlbumGroupSpecification.h"
 #include "core/model/store/GachaSpecification.h"
 #include "engine/canvas/Rect.h"
-#include "engine/content/Template.h"
+#include "engine/content/Prefab.h"
 #include "engine/stream/Subject.h"
 
 namespace Zentile {
@@ -23,7 +23,7 @@ public:
 private:
     void AddGroup(const AlbumGroupSpecification& specification);
 
-    std::shared_ptr<Engine::Template> _elementPrefab;
+    Engine::Prefab _elementPrefab;
     Engine::Ref<Engine::Rect> _content;
     RecordList<AlbumGroupSpecification> _items;
     std::vector<Engine::Ref<Engine::Object>> _children;

@@ -50,14 +50,13 @@ void PlayRehearsal::Describe(Fields& fields) {
 
 Task<> PlayRehearsal::Rehearse(const IMarkerAsset& skin) const {
     Sprites sprites = _sprites;
-    TryOn(*_markerPrefab, skin.Marker(), sprites);
-    TryOn(*_holdMarkerPrefab, nullptr, sprites);
-    TryOn(*_judgeEffectPrefab, skin.JudgeEffect(), sprites);
+    TryOn(_markerPrefab, skin.Marker(), sprites);
+    TryOn(_holdMarkerPrefab, nullptr, sprites);
+    TryOn(_judgeEffectPrefab, skin.JudgeEffect(), sprites);
     return Unpack(std::move(sprites));
 }
 
-void PlayRehearsal::TryOn(const Template& piece, const IMarkerAsset::Controller& look,
-                          Sprites& sprites) const {
+void PlayRehearsal::TryOn(const Prefab& piece, const IMarkerAsset::Controller& look, Sprites& sprites) const {
     Object& instance = piece.Instantiate(GetObject());
     AddImagesOf(instance, sprites);
     if (look) {

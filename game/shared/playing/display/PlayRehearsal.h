@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/canvas/Sprite.h"
-#include "engine/content/Template.h"
+#include "engine/content/Prefab.h"
 #include "engine/task/Task.h"
 #include "play/session/MarkerAssetPacket.h"
 
@@ -22,11 +22,11 @@ private:
     using Sprites = std::vector<std::shared_ptr<Engine::Sprite>>;
 
     /// Adds what the piece shows to `sprites`. Without a `look` the piece keeps the look of its template.
-    void TryOn(const Engine::Template& piece, const IMarkerAsset::Controller& look, Sprites& sprites) const;
+    void TryOn(const Engine::Prefab& piece, const IMarkerAsset::Controller& look, Sprites& sprites) const;
 
-    std::shared_ptr<Engine::Template> _markerPrefab;
-    std::shared_ptr<Engine::Template> _holdMarkerPrefab;
-    std::shared_ptr<Engine::Template> _judgeEffectPrefab;
+    Engine::Prefab _markerPrefab;
+    Engine::Prefab _holdMarkerPrefab;
+    Engine::Prefab _judgeEffectPrefab;
     /// What else first appears during a song, such as the digits of the combo.
     Sprites _sprites;
 };

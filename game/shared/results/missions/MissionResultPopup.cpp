@@ -32,9 +32,9 @@ void MissionResultPopup::Open(RecordList<Mission> missions) {
 }
 
 void MissionResultPopup::ShowRow(std::size_t index) {
-    if (index >= _missionBuffers.size() || !_missionPrefab) return;
+    if (index >= _missionBuffers.size()) return;
     const Ref<MissionResult> row =
-        _missionPrefab->Instantiate(_target ? *_target : GetObject()).Get<MissionResult>();
+        _missionPrefab.Instantiate(_target ? *_target : GetObject()).Get<MissionResult>();
     row->OnShowIdle().Subscribe(*row, [this, row, index] { return StayThenMoveOn(row, index); });
     row->OnEnd().Subscribe(*row, [this, index] { EndRow(index); });
     Fill(*row, *_missionBuffers[index]);

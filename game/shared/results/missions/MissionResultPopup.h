@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "engine/content/Template.h"
+#include "engine/content/Prefab.h"
 #include "net/api/PlayReward.h"
 #include "shared/results/missions/MissionResult.h"
 
@@ -41,7 +41,7 @@ private:
     Engine::Task<> StayThenMoveOn(Engine::Ref<MissionResult> row, std::size_t index);
     void EndRow(std::size_t index);
 
-    std::shared_ptr<Engine::Template> _missionPrefab;
+    Engine::Prefab _missionPrefab;
     float _waitSec = 0;
     /// The rows' parent; unless it is set, the popup's own object.
     Engine::Ref<Engine::Object> _target;

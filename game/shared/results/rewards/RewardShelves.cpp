@@ -58,7 +58,7 @@ void RewardShelves::OpenCubes() const {
     for (const Ref<CoinboxPanel>& cube : _bonusCoinBoxes) cube->Open();
 }
 
-const DifficultyElements<RewardShelves::Prefab>& RewardShelves::PrefabsOf(RewardBoxRarity rarity) const {
+const DifficultyElements<Prefab>& RewardShelves::PrefabsOf(RewardBoxRarity rarity) const {
     switch (rarity) {
         case RewardBoxRarity::Normal: return _normalPrefab;
         case RewardBoxRarity::Bronze: return _bronzePrefab;
@@ -74,15 +74,15 @@ void RewardShelves::AddBox(PlayDifficulty difficulty, const BoxRewards::value_ty
     const Prefab prefab = PrefabsOf(reward.Rarity)[difficulty];
     if (!prefab) return;
     const int count = reward.AcquisitionPacket.Count;
-    Object& box = prefab->Instantiate(*_coinContent);
+    Object& box = prefab.Instantiate(*_coinContent);
     _coinBoxes.push_back(HiddenBox(box, count));
     box.Get<RarityEffect>()->SetRarity(RarityOfCoins(count));
 }
 
 void RewardShelves::AddItem(const BoxRewards::value_type& reward) {
     const Record<ItemSpecification> known = ItemAttributeRecords::Get(reward.AcquisitionPacket.Item);
-    if (!known || !_giftItemPrefab) return;
-    Object& instance = _giftItemPrefab->Instantiate(*_itemContent);
+    if (!known) return;
+    Object& instance = _giftItemPrefab.Instantiate(*_itemContent);
     const Ref<GiftItem> item = _giftItems.emplace_back(instance.Get<GiftItem>());
     item->SetCount(reward.AcquisitionPacket.Count);
     item->LoadIcon(known->IconPath);
@@ -94,7 +94,7 @@ void RewardShelves::AddCube(const BonusRewards::value_type& reward) {
     const auto rarity = static_cast<std::size_t>(reward.Rarity);
     if (rarity >= _bonusCubePrefabs.size() || !_bonusCubePrefabs[rarity])
         return Debug::LogError("[Play Gift Popup] Multi Play Bonus Reward Prefab {0} is null", rarity);
-    Object& cube = _bonusCubePrefabs[rarity]->Instantiate(*_multiplayBonusContent);
+    Object& cube = _bonusCubePrefabs[rarity].Instantiate(*_multiplayBonusContent);
     _bonusCoinBoxes.push_back(HiddenBox(cube, reward.AcquisitionPacket.Count));
 }
 

@@ -3,7 +3,7 @@
 #include "core/model/DifficultyElements.h"
 #include "core/model/store/BonusRarity.h"
 #include "core/model/store/ItemDropTransaction.h"
-#include "engine/content/Template.h"
+#include "engine/content/Prefab.h"
 #include "shared/results/rewards/CoinboxPanel.h"
 #include "shared/results/rewards/GiftItem.h"
 
@@ -29,23 +29,21 @@ public:
     const std::vector<Engine::Ref<CoinboxPanel>>& BonusCoinBoxes() const { return _bonusCoinBoxes; }
 
 private:
-    using Prefab = std::shared_ptr<Engine::Template>;
-
-    const DifficultyElements<Prefab>& PrefabsOf(RewardBoxRarity rarity) const;
+    const DifficultyElements<Engine::Prefab>& PrefabsOf(RewardBoxRarity rarity) const;
     void AddBox(PlayDifficulty difficulty, const BoxRewards::value_type& reward);
     void AddItem(const BoxRewards::value_type& reward);
     void AddCube(const BonusRewards::value_type& reward);
 
     Engine::Ref<Engine::Object> _coinContent;
-    DifficultyElements<Prefab> _normalPrefab;
-    DifficultyElements<Prefab> _bronzePrefab;
-    DifficultyElements<Prefab> _silverPrefab;
-    DifficultyElements<Prefab> _goldPrefab;
+    DifficultyElements<Engine::Prefab> _normalPrefab;
+    DifficultyElements<Engine::Prefab> _bronzePrefab;
+    DifficultyElements<Engine::Prefab> _silverPrefab;
+    DifficultyElements<Engine::Prefab> _goldPrefab;
     Engine::Ref<Engine::Object> _itemContent;
-    Prefab _giftItemPrefab;
+    Engine::Prefab _giftItemPrefab;
     Engine::Ref<Engine::Object> _multiplayBonusContent;
     /// The cubes' templates, indexed by rarity.
-    std::vector<Prefab> _bonusCubePrefabs;
+    std::vector<Engine::Prefab> _bonusCubePrefabs;
     Engine::Ref<CoinboxPanel> _failedBonusCube;
 
     std::vector<Engine::Ref<CoinboxPanel>> _coinBoxes;

@@ -2,9 +2,13 @@
 
 #include "engine/canvas/Group.h"
 #include "engine/testing/TestApplication.h"
+#include "ui/list/LineupList.h"
+#include "ui/list/ScrollableSelectableList.h"
 #include "ui/page/PageScroll.h"
 #include "ui/page/PageStackControll.h"
 #include "ui/page/PartitionScrollList.h"
+#include "ui/page/ScatterScroll.h"
+#include "ui/select/SelectableList.h"
 
 using namespace Engine;
 
@@ -155,10 +159,16 @@ TEST_F(PagesTest, NoPageIsLeftBehindThatWasPoppedAtOnceOrWhileHidden) {
 }
 
 /// As when a search is answered after the player has left its scene.
-TEST_F(PagesTest, APagedListThatIsGoneTakesACountAndMakesNothing) {
+TEST_F(PagesTest, AListThatIsGoneTakesACountAndMakesNothing) {
     paged->GetObject().Destroy();
     paged->SetCount(3);
     EXPECT_FALSE(Scenes::FindObject("Row"));
+
+    Ref<SelectableList>()->SetCount(3);
+    Ref<ScrollableSelectableList>()->SetCount(3);
+    Ref<LineupList>()->SetCount(3);
+    Ref<ScatterScroll>()->SetCount(3);
+    Ref<PageStackControll>()->Forward();
 }
 
 TEST_F(PagesTest, ThePagedListTurnsByItsButtonsAndStopsAtItsEnds) {
