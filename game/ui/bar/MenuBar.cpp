@@ -64,9 +64,9 @@ Task<> MenuBar::Navigate(Tab tab) {
 
 template <class Command, class Popup>
 void MenuBar::OfferChoice(const Ref<Button>& button, Ref<Popup> popup) {
-    TogglesOf(button, [popup] {
-        return popup->IsOpen();
-    }).Subscribe(*this, [this, popup](PopupToggle toggle) { return Choose<Command>(popup, toggle); });
+    TogglesOf(button, popup).Subscribe(*this, [this, popup](PopupToggle toggle) {
+        return Choose<Command>(popup, toggle);
+    });
 }
 
 template <class Command, class Popup>

@@ -6,8 +6,8 @@
 
 namespace Zentile {
 
-/// What the three popups under the header share. They are not modal: a press outside closes them, and the
-/// back key does not.
+/// What the three popups under the header share. They are not modal: a press outside closes them. The back
+/// key does so only when the popup itself was touched last.
 class HeaderPopup : public PopupFrame<Engine::Unit()> {
 public:
     Engine::Task<Engine::Unit> Open() override { return Show(); }

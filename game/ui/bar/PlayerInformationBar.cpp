@@ -50,7 +50,7 @@ void PlayerInformationBar::Describe(Fields& fields) {
 }
 
 void PlayerInformationBar::Start() {
-    for (Fold* fold : {&_profile, &_block, &_coin}) Wire(*fold);
+    for (const Fold& fold : {_profile, _block, _coin}) Wire(fold);
     LeaveOn(_profileButton, Request::MenuCommand{.Mode = MenuType::Profile});
     LeaveOn(_exchangeCoinButton, Request::PurchaseCommand{.Mode = PurchaseMode::Exchange});
 
@@ -64,13 +64,11 @@ void PlayerInformationBar::Start() {
     Refresh();
 }
 
-void PlayerInformationBar::Wire(Fold& fold) {
-    TogglesOf(fold.button, [&fold] { return fold.isOpen; }).Subscribe(*this, [&fold](PopupToggle toggle) {
-        if (toggle == PopupToggle::Close) return fold.popup->Close();
-        fold.isOpen = true;
-        fold.popup->Open();
+void PlayerInformationBar::Wire(const Fold& fold) {
+    TogglesOf(fold.button, fold.popup).Subscribe(*this, [popup = fold.popup](PopupToggle toggle) {
+        if (toggle == PopupToggle::Close) return popup->Close();
+        popup->Open();
     });
-    fold.popup->OnEnd().Subscribe(*this, [&fold] { fold.isOpen = false; });
 }
 
 void PlayerInformationBar::LeaveOn(const Ref<Button>& button, TransitionCommand command) {
@@ -83,11 +81,10 @@ void PlayerInformationBar::ShowCurrencies() {
 }
 
 void PlayerInformationBar::ShowStamina() {
-    _visibleStamina = PlayerProperty::Stamina();
-    _lastSelfRecovery = PlayerProperty::LastSelfRecovery();
+    const int stamina = PlayerProperty::Stamina();
     const int capacity = PlayerProperty::StaminaCapacity();
-    PlayerGauges::ShowAmount(*_staminaGauge, *_staminaCount, _visibleStamina, capacity);
-    _staminaEffectSwitch->SetActive(_visibleStamina >= capacity);
+    PlayerGauges::ShowAmount(*_staminaGauge, *_staminaCount, stamina, capacity);
+    _staminaEffectSwitch->SetActive(stamina >= capacity);
 }
 
 void PlayerInformationBar::ShowPlayer() {

@@ -4,7 +4,6 @@
 #include "core/scene/TransitionCommand.h"
 #include "engine/canvas/Group.h"
 #include "engine/controls/Slider.h"
-#include "engine/time/DateTime.h"
 #include "ui/bar/PlayerBarPopups.h"
 #include "ui/effect/EffectSwitch.h"
 #include "ui/popup/message/MessagePopup.h"
@@ -30,13 +29,11 @@ private:
     struct Fold {
         Engine::Ref<HeaderPopup> popup;
         Engine::Ref<Engine::Button> button;
-        /// True from when the bar opens the popup until the popup is gone.
-        bool isOpen = false;
     };
 
     void Start() override;
 
-    void Wire(Fold& fold);
+    void Wire(const Fold& fold);
     void LeaveOn(const Engine::Ref<Engine::Button>& button, TransitionCommand command);
 
     void ShowCurrencies();
@@ -55,9 +52,6 @@ private:
     Engine::Ref<Engine::Text> _staminaCount;
     Engine::Ref<Engine::Text> _zBlockCount;
     Engine::Ref<Engine::Text> _zCoinCount;
-    /// The stamina that was drawn last, and when the interval of the point after it began.
-    int _visibleStamina = 0;
-    Engine::DateTime _lastSelfRecovery;
     Engine::Ref<EffectSwitch> _staminaEffectSwitch;
     Fold _profile;
     Fold _block;

@@ -10,17 +10,17 @@ enum class Gesture { Press, Click };
 
 }  // namespace
 
-Stream<PopupToggle> TogglesOf(const Ref<Button>& button, std::function<bool()> isOpen) {
+Stream<PopupToggle> TogglesOf(const Ref<Button>& button, Ref<PopupFrameBase> popup) {
     const Stream<Gesture> gestures = Merge(button->OnPointerDown().Map([] { return Gesture::Press; }),
                                            button->OnClick().Map([] { return Gesture::Click; }));
-    return gestures.Through<PopupToggle>(
-        [isOpen, wasOpen = false](Gesture gesture, const auto& emit) mutable {
-            if (gesture == Gesture::Press) {
-                wasOpen = isOpen();
-            } else {
-                emit(wasOpen || isOpen() ? PopupToggle::Close : PopupToggle::Open);
-            }
-        });
+    return gestures.Through<PopupToggle>([popup, wasOpen = false](Gesture gesture, const auto& emit) mutable {
+        const bool isOpen = popup && popup->IsOpen();
+        if (gesture == Gesture::Press) {
+            wasOpen = isOpen;
+        } else {
+            emit(wasOpen || isOpen ? PopupToggle::Close : PopupToggle::Open);
+        }
+    });
 }
 
 }  // namespace Zentile

@@ -1,8 +1,6 @@
 #pragma once
 
-#include <functional>
-
-#include "engine/controls/Button.h"
+#include "ui/popup/PopupFrameBase.h"
 
 namespace Zentile {
 
@@ -12,6 +10,6 @@ enum class PopupToggle { Open, Close };
 /// closes an open popup, being a press outside it; so a click means `Close` also when the popup has gone
 /// while the finger was down.
 Engine::Stream<PopupToggle> TogglesOf(const Engine::Ref<Engine::Button>& button,
-                                      std::function<bool()> isOpen);
+                                      Engine::Ref<PopupFrameBase> popup);
 
 }  // namespace Zentile

@@ -16,12 +16,8 @@ public:
         // A choice that the caller dropped must not come back when the caller closes the popup.
         this->SetAnswer(NoChoice());
         _exclusive->Lock();
-        _isOpen = true;
         return this->Show();
     }
-
-    /// Whether the popup is open, which it is from `Open` until it is gone.
-    bool IsOpen() const { return _isOpen; }
 
 protected:
     ChoicePopup() : Frame({.focus = PopupManner::Focus::Never}) {}
@@ -33,8 +29,6 @@ private:
     }
 
     void Wake() override {
-        // The flag is cleared before the answer is emitted, since its receiver may open the popup again.
-        this->GetAnimator().OnEntered("End").Subscribe(*this, [this] { _isOpen = false; });
         Frame::Wake();
         _exclusive->OnRequestClose().Subscribe(*this, [this] { this->CloseWith(NoChoice()); });
     }
@@ -46,7 +40,6 @@ private:
     }
 
     Engine::Ref<ExclusiveControl> _exclusive;
-    bool _isOpen = false;
 };
 
 }  // namespace Zentile

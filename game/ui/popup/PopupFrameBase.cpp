@@ -38,6 +38,7 @@ Stream<> PopupFrameBase::ClicksOf(const Ref<Button>& button) {
 
 void PopupFrameBase::Appear() {
     _state = State::Idle;
+    _isOpen = true;
     if (_focusHierarchy) _focusHierarchy->Push(GetObject());
     GetAnimator().SetBool("Play", true);
 }
@@ -49,10 +50,11 @@ void PopupFrameBase::Disappear() {
     if (_manner.answers == Answers::AtClose) EmitAnswer();
 }
 
+// Who receives the answer may open the popup again, so that comes last.
 void PopupFrameBase::End() {
     _state = State::Idle;
-    const bool isOpenAgain = GetAnimator().GetBool("Play");
-    if (_manner.focus == Focus::UntilEnd && !isOpenAgain) LeaveFocus();
+    _isOpen = GetAnimator().GetBool("Play");
+    if (_manner.focus == Focus::UntilEnd && !_isOpen) LeaveFocus();
     if (_manner.answers == Answers::AtEnd) EmitAnswer();
 }
 

@@ -33,6 +33,9 @@ public:
     /// `Wait` lasts from the closing to the end of its animation. No second answer is taken meanwhile.
     enum class State { Idle, Wait };
 
+    /// Whether the popup is open, which it is from its opening until it is gone.
+    bool IsOpen() const { return _isOpen; }
+
     /// Declares the field "focusHierarchy". A popup without one takes no focus and never hears the back key.
     void Describe(Engine::Fields& fields) override;
 
@@ -64,6 +67,7 @@ private:
 
     PopupManner _manner;
     State _state = State::Idle;
+    bool _isOpen = false;
     Engine::Ref<FocusHierarchyContext> _focusHierarchy;
 };
 
