@@ -28,13 +28,12 @@ void ChanceTimeBonusPopup::Start() {
 
 Task<bool> ChanceTimeBonusPopup::Open(BonusKind kind) {
     SetAnswer(false);
-    _bonusKind = kind;
-    ShowMessage();
+    ShowMessage(kind);
     return Show();
 }
 
-void ChanceTimeBonusPopup::ShowMessage() {
-    switch (_bonusKind) {
+void ChanceTimeBonusPopup::ShowMessage(BonusKind kind) {
+    switch (kind) {
         case BonusKind::Stamina: return _message->SetText(_staminaText);
         case BonusKind::Reward: return _message->SetText(_rewardText);
         case BonusKind::FreePlay: return _message->SetText(_freePlayText);

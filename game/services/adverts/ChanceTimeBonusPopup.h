@@ -20,7 +20,7 @@ public:
 
 private:
     void Start() override;
-    void ShowMessage();
+    void ShowMessage(BonusKind kind);
 
     Engine::Ref<Engine::Button> _startButton;
     Engine::Ref<Engine::Button> _closeButton;
@@ -28,7 +28,6 @@ private:
     std::string _staminaText;
     std::string _rewardText;
     std::string _freePlayText;
-    BonusKind _bonusKind{};
 };
 
 }  // namespace Zentile

@@ -28,14 +28,14 @@ void NumberSpriteCounter::SetValue(float value) {
     // Decimals that have not woken have no places. The number would seem whole, and hide them for good.
     if (_decimalView->Capacity() == 0) _decimalView->Reset();
     _value = value;
-    _integerNumber = static_cast<int>(value);
+    const int whole = static_cast<int>(value);
     const float unit = std::pow(10.0f, static_cast<float>(_decimalView->Capacity()));
-    _decimalNumber = static_cast<int>(std::lrint((value - static_cast<float>(_integerNumber)) * unit));
+    const int decimals = static_cast<int>(std::lrint((value - static_cast<float>(whole)) * unit));
 
-    _integerView->SetValue(_integerNumber);
-    ShowGraphic(_comma, _decimalNumber != 0);
-    _decimalView->GetObject().SetActive(_decimalNumber != 0);
-    _decimalView->SetValue(_decimalNumber);
+    _integerView->SetValue(whole);
+    ShowGraphic(_comma, decimals != 0);
+    _decimalView->GetObject().SetActive(decimals != 0);
+    _decimalView->SetValue(decimals);
 }
 
 }  // namespace Zentile

@@ -24,8 +24,6 @@ private:
     Engine::Ref<NumberSpriteInteger> _decimalView;
     Engine::Ref<Engine::Image> _comma;
     float _value = 0;
-    int _integerNumber = 0;
-    int _decimalNumber = 0;
 };
 
 }  // namespace Zentile

@@ -17,8 +17,7 @@ void SeekableTensionGraph::Describe(Fields& fields) {
 }
 
 void SeekableTensionGraph::Reset() {
-    _tensions.assign(_sampleCount, 0);
-    for (const Ref<FillGraph>& graph : _graph) graph->SetValues(_tensions);
+    for (const Ref<FillGraph>& graph : _graph) graph->SetValues(std::vector<float>(_sampleCount));
 }
 
 }  // namespace Zentile

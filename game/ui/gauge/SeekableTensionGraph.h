@@ -16,7 +16,6 @@ private:
     void Start() override { Reset(); }
 
     std::vector<Engine::Ref<FillGraph>> _graph;
-    std::vector<float> _tensions;
     int _sampleCount = 1024;
 };
 

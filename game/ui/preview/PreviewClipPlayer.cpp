@@ -46,8 +46,7 @@ bool PreviewClipPlayer::Request(Record<Music> music, bool strictlyStreaming) {
     const Mode mode =
         strictlyStreaming || !SoundAssetPool::IsDownloaded(music) ? Mode::Streaming : Mode::Download;
     Debug::Log("[Sound Preview] Push {}({}) {}", music->Name, music->Identifier, NameOf(mode));
-    const auto path = mode == Mode::Download ? std::optional(music->PreviewSoundPath) : std::nullopt;
-    _reservedCommand = CommandRequest{std::move(music), path, mode};
+    _reservedCommand = CommandRequest{std::move(music), mode};
     _controlRequest = ControlRequest::Play;
     return true;
 }

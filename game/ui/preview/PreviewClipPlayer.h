@@ -37,8 +37,6 @@ private:
 
     struct CommandRequest {
         Record<Music> music;
-        /// The path of the downloaded song; none for a song that is streamed.
-        std::optional<std::string> path;
         Mode mode{};
     };
 
