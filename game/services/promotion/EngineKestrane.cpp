@@ -260,15 +260,16 @@ void EngineKestrane::InitializeResult(std::string_view result) {
 
 void EngineKestrane::RefreshAll() {
     SharedState& shared = Shared();
-    shared.updateAd = nullptr;
     shared.adQueue.assign(shared.ad.begin(), shared.ad.end());
     RefreshNext();
 }
 
 void EngineKestrane::RefreshNext() {
     SharedState& shared = Shared();
+    shared.updateAd = nullptr;
     if (shared.adQueue.empty()) return Report(State::LoadFinished);
     shared.updateAd = std::move(shared.adQueue.front());
+    shared.updateAd->error.reset();
     shared.adQueue.pop_front();
     if (Is<Recommend>(*shared.updateAd)) return AskRecommendDisplayFlag();
     if (Is<Reward>(*shared.updateAd)) return AskRewardDisplayFlag();

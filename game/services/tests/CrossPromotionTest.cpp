@@ -126,6 +126,11 @@ TEST_F(CrossPromotionTest, OfflineNoDisplayFlagIsAskedAndStrangeAnswersAreKeptAs
     EXPECT_EQ(Kestrane::CurrentState(), Kestrane::State::LoadFinished);
     EXPECT_EQ(Kestrane::GetAd<Kestrane::Ad>("List")->error, "success=many");
     EXPECT_EQ(Kestrane::GetAd<Kestrane::Ad>("Wall")->error, "perhaps");
+
+    Kestrane::UpdateState();
+    Reply({"success=3", "yes"});
+    EXPECT_EQ(Kestrane::GetAd<Kestrane::Ad>("List")->error, std::nullopt);
+    EXPECT_EQ(Kestrane::GetAd<Kestrane::Ad>("Wall")->error, std::nullopt);
 }
 
 TEST_F(CrossPromotionTest, FailuresAreReportedAndLeaveItFreeForTheNextRequest) {

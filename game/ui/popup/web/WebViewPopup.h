@@ -8,8 +8,8 @@
 namespace Zentile {
 
 /// Shows a page of the service ("Ui/Popups/WebView.template"). The page is drawn above everything, so it
-/// appears only once it has loaded and the popup is fully open. All these popups share one resident
-/// `WebViewer`; the one in the template only marks where the page goes.
+/// appears only once it has loaded, and while the popup is fully open and has the focus. All these popups
+/// share one resident `WebViewer`; the one in the template only marks where the page goes.
 class WebViewPopup final : public PopupFrame<bool(std::string)> {
 public:
     /// Opens the popup and loads the page. The task ends when the player has closed the popup, and tells
