@@ -81,6 +81,15 @@ void NoteViews::Follow(const JudgedRecords& records) {
     }
 }
 
+void NoteViews::ShowHeld(const NoteSchedule& schedule, const JudgedRecords& records, std::int64_t position) {
+    for (const INote& note : schedule.Between(0, position)) {
+        const bool isOpen = note.IsLong() && note.End().MillisecondTime() > position &&
+                            records.Find(note.Identifier, 0) && !records.Find(note.Identifier, 1);
+        if (isOpen && !_markers.contains(note) && _markers.size() < kMostMarkers) Create(note);
+    }
+    Follow(records);
+}
+
 void NoteViews::Create(const INote& note) {
     const Prefab& prefab = note.IsLong() ? _holdMarkerPrefab : _markerPrefab;
     if (!prefab || !_markerArea) return;

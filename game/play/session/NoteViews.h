@@ -38,6 +38,9 @@ public:
     void DropNotesMissingFrom(const NoteSchedule& schedule);
     /// Gives the hold markers their judgements anew. Called after judgements were taken back or brought in.
     void Follow(const JudgedRecords& records);
+    /// Makes the markers of the holds that are being held at a position in ms. Called after judgements were
+    /// brought in, so that the player sees which panels to take up again.
+    void ShowHeld(const NoteSchedule& schedule, const JudgedRecords& records, std::int64_t position);
 
 private:
     /// The order in which markers lie over each other, whenever each was made: holds below taps, then by

@@ -145,7 +145,7 @@ bool SessionPlayer::Seek(std::int64_t position) {
 bool SessionPlayer::Seek(std::int64_t position, std::span<const JudgedPlayPoint> judgeds) {
     if (!Seek(position)) return false;
     for (const JudgedPlayPoint& point : judgeds) _judgedRecords.Put(point);
-    _views.Follow(_judgedRecords);
+    _views.ShowHeld(_schedule, _judgedRecords, position);
 
     std::vector<JudgedPlayPoint> points = JudgedPlayPoints();
     std::ranges::stable_sort(points, {},

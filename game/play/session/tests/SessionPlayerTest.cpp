@@ -199,6 +199,25 @@ TEST_F(Session, AnInterruptedPlayIsRestoredWhateverTheOrderOfItsRecords) {
     EXPECT_EQ(session->PlayResult(), before);
 }
 
+TEST_F(Session, ARestoredPlayShowsTheHoldThatItWasInTheMiddleOf) {
+    const auto chart = ChartBuilder(1200).Hold(300, 7, 450).Hold(330, 4, 60).Tap(360, 1).Share();
+    Start(chart);
+    session->SetAuto(true);
+    PlayTo(1500);
+    const std::vector<JudgedPlayPoint> saved = session->JudgedPlayPoints();
+
+    session->SetAuto(false);
+    Load(chart);
+    ASSERT_TRUE(session->Seek(1500, saved));
+    EXPECT_THAT(Markers(), ElementsAre("Hold No. 0"));
+    EXPECT_TRUE(OnField<HoldMarkerView>("Markers/Hold No. 0").Head);
+    Hand().Hold(Panel(7), 2);
+    session->Play();
+    PlayTo(2600);
+    EXPECT_EQ(JudgementOf(0, 1), Judgement::FastPerfect);
+    EXPECT_THAT(Markers(), IsEmpty());
+}
+
 TEST_F(Session, APressInTheVeryFirstFrameOfASongCounts) {
     session->IsIgnoreJudge = true;
     session->OnPlay().Subscribe(*session, [this] { session->IsIgnoreJudge = false; });
