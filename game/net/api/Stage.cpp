@@ -1,12 +1,24 @@
 #include "net/api/Stage.h"
 
+#include "core/util/Debug.h"
 #include "net/account/AccountFile.h"
 #include "net/api/Command.h"
 #include "net/api/LabLists.h"
 
 using namespace Engine;
 
-namespace Zentile::GameRequest::Stage {
+namespace Zentile::GameRequest {
+
+PlayEntryMode EntryModeOf(MusicPlayCategory category) {
+    switch (category) {
+        case MusicPlayCategory::Arcade: return PlayEntryMode::Action;
+        case MusicPlayCategory::Unlimited: return PlayEntryMode::Free;
+    }
+    Debug::LogError("{0} is not supported", static_cast<int>(category));
+    return PlayEntryMode::Action;
+}
+
+namespace Stage {
 namespace {
 
 // A point is not sent in its stored form, in which "timing" is the time in the chart.
@@ -97,4 +109,5 @@ Reply<> SetReview(ReviewKind review) {
     return Send("stage.SetReview", {{"push_kind", review}});
 }
 
-}  // namespace Zentile::GameRequest::Stage
+}  // namespace Stage
+}  // namespace Zentile::GameRequest

@@ -5,6 +5,7 @@
 
 #include "core/chart/JudgedPlayPoint.h"
 #include "core/chart/PlayResult.h"
+#include "core/model/Accessibility.h"
 #include "core/model/FumenSpecification.h"
 #include "net/api/PlayReward.h"
 #include "net/api/Reply.h"
@@ -13,6 +14,9 @@ namespace Zentile::GameRequest {
 
 /// What a session is opened for: `Action` is the `Arcade` category and `Free` the `Unlimited` one.
 enum class PlayEntryMode { Action = 0, Free = 1, Tutorial = 2 };
+
+/// The mode for a play of that category. A number that is no category gives `Action`, and is logged.
+PlayEntryMode EntryModeOf(MusicPlayCategory category);
 
 /// Play sessions. Each is opened by one of the `Start` commands, which gives its id, and stays open on the
 /// server until its result is in or it is cancelled.

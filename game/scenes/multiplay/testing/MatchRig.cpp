@@ -37,8 +37,8 @@ Request::MultiPlayCommand MatchRig::AdmitTo(const MultiplayRoom& room, Record<Fu
             MatchingSystem::Connect(room.ContainerEntryPoint, room.SecureConnection, room.ServerEntryPoint)))
         throw Error("the hub cannot be reached");
     Await(MatchingSystem::Reserve(PlayerProperty::Account(), room.Identifier));
-    const auto mode = category == MusicPlayCategory::Arcade ? PlayEntryMode::Action : PlayEntryMode::Free;
-    const auto started = Await(Stage::StartMultiStage(kSong, fumen->Identifier, room.Identifier, mode));
+    const auto started =
+        Await(Stage::StartMultiStage(kSong, fumen->Identifier, room.Identifier, EntryModeOf(category)));
     if (!started.IsSuccess()) throw Error(started.Message);
     return {fumen, started.Contents, category, room};
 }

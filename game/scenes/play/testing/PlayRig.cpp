@@ -27,9 +27,8 @@ Record<FumenSpecification> PlayRig::Official(const FumenData& notes, PlayDifficu
 }
 
 Request::PlayCommand PlayRig::Admit(Record<FumenSpecification> fumen, MusicPlayCategory category) {
-    using GameRequest::PlayEntryMode;
-    const auto mode = category == MusicPlayCategory::Arcade ? PlayEntryMode::Action : PlayEntryMode::Free;
-    const auto started = Await(GameRequest::Stage::StartStage(fumen->Music, fumen->Identifier, mode));
+    const auto started = Await(
+        GameRequest::Stage::StartStage(fumen->Music, fumen->Identifier, GameRequest::EntryModeOf(category)));
     if (!started.IsSuccess()) throw Error(started.Message);
     return {.Fumen = fumen, .Session = started.Contents, .PlayCategory = category};
 }

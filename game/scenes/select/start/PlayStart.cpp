@@ -17,15 +17,6 @@ using namespace GameRequest;
 
 namespace {
 
-PlayEntryMode EntryModeOf(MusicPlayCategory category) {
-    switch (category) {
-        case MusicPlayCategory::Arcade: return PlayEntryMode::Action;
-        case MusicPlayCategory::Unlimited: return PlayEntryMode::Free;
-    }
-    Debug::LogError("{0} is not supported", static_cast<int>(category));
-    return PlayEntryMode::Action;
-}
-
 Task<> EnterPlay(PlaySelection chosen, SerializableGuid session) {
     const Request::PlayCommand command{
         .Fumen = chosen.fumen, .Session = session, .PlayCategory = chosen.category};

@@ -6,25 +6,12 @@
 #include "records/local/UserOptionContext.h"
 
 namespace Zentile::PlayExits {
-namespace {
 
 using namespace Engine;
-using GameRequest::PlayEntryMode;
-
-PlayEntryMode EntryModeOf(MusicPlayCategory category) {
-    switch (category) {
-        case MusicPlayCategory::Arcade: return PlayEntryMode::Action;
-        case MusicPlayCategory::Unlimited: return PlayEntryMode::Free;
-    }
-    Debug::LogError("{0} is not supported", static_cast<int>(category));
-    return PlayEntryMode::Action;
-}
-
-}  // namespace
 
 Task<bool> Retry(const PlayContext& play, const PlayOverlays& overlays) {
     const auto started = co_await overlays.loadingPopup->During(GameRequest::Stage::StartStage(
-        play.music->Identifier, play.fumen->Identifier, EntryModeOf(play.playMode)));
+        play.music->Identifier, play.fumen->Identifier, GameRequest::EntryModeOf(play.playMode)));
     if (!started.IsSuccess()) {
         co_await overlays.ShowRefusal(started.Result, started.Message);
         co_return false;
