@@ -36,7 +36,7 @@ std::string AwaitedButton() {
 }
 
 Task<> TapToStart(Tourist& tourist) {
-    // The title invites the tap before the service has answered, but takes it only afterwards.
+    // The title takes a tap from the first, but has started only when the service has answered.
     co_await tourist.Settle();
     if (ShowsFailure() || !AwaitedButton().empty()) co_return;
     tourist.Shoot("title");

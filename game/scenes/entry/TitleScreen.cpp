@@ -41,9 +41,10 @@ void TitleScreen::Invite() {
     status = Status::Idle;
     if (startLabelEffect) startLabelEffect->SetActive(true);
     CanvasGroupExtension::SetInteractable(titleArea, true);
+    tap = AwaitTap();
 }
 
-Task<> TitleScreen::TakeTap() {
+Task<> TitleScreen::AwaitTap() {
     co_await nextButton->OnClick().First();
     status = Status::Active;
     if (startLabelEffect) startLabelEffect->SetActive(false);

@@ -23,10 +23,8 @@ struct TitleScreen {
 
     void Describe(Engine::Fields& fields);
 
-    /// Lets the start label pulse and the title take touches.
+    /// Lets the start label pulse and the title take touches, until the player taps to start.
     void Invite();
-    /// Waits for the tap to start, and ends the invitation. One tap resumes all who wait for it.
-    Engine::Task<> TakeTap();
     void ShowBanner(bool visible) const { recommendBanner->SetVisible(visible); }
 
     /// Asks whether the player agrees to the policies, and stores the agreement. Once the player has agreed
@@ -46,8 +44,14 @@ struct TitleScreen {
     /// The message for when the account's file could not be written.
     std::shared_ptr<SimpleMessage> failedSaveAccountMessage;
     Status status = Status::Idle;
+    /// The tap that answers the last `Invite`. It counts however early it comes: the title invites it while
+    /// it still asks the service.
+    Engine::Task<> tap;
     /// Whether the player has agreed to the policies since the scene began.
     bool hasAgreed = false;
+
+private:
+    Engine::Task<> AwaitTap();
 };
 
 }  // namespace Zentile

@@ -159,10 +159,10 @@ Task<> TitleSequence::AwaitPlayer() {
     if (!policies.IsSuccess()) throw StartFailure(policies.Message);
     const bool needsConsent = !policies.Contents.empty();
     if (needsConsent) {
-        co_await _screen.TakeTap();
+        co_await _screen.tap;
         while (!co_await _screen.AskForConsent(policies.Contents)) {
             _screen.Invite();
-            co_await _screen.TakeTap();
+            co_await _screen.tap;
         }
     }
 
@@ -170,7 +170,7 @@ Task<> TitleSequence::AwaitPlayer() {
     co_await _screen.AskToTrack();
     RunAside("Reporting the launch", ReportLaunch(isRequiredRegist));
     KestraneService::Reset(KestraneService::Environment::Product, KestraneService::Verbose::Off);
-    if (!needsConsent) co_await _screen.TakeTap();
+    if (!needsConsent) co_await _screen.tap;
 }
 
 Task<> TitleSequence::RegisterAccount() const {

@@ -87,6 +87,18 @@ TEST_F(Title, ATapCutsALogoShort) {
     EXPECT_LT(Time::Real() - tapped, 0.9);
 }
 
+TEST_F(Title, ATapCountsWhileTheTitleStillAsksTheService) {
+    rig.Wait(1);
+    rig.service.Stop();
+    rig.Until([&] { return rig.Shows(kStart) && !rig.ObjectAt("Sovrel").IsActive(); });
+    const Hand tap = Hand().Tap("Canvas/Title/Area/Next");
+    rig.Until([&] { return tap.IsDone(); });
+    EXPECT_FALSE(rig.Shows("同意する"));
+    rig.service.Restart();
+    rig.Settle();
+    EXPECT_TRUE(rig.Shows("同意する"));
+}
+
 TEST_F(Title, OnlyThePoliciesThatAreAskedForChangeTheirRevision) {
     RestartAsVeteran();
     const int contents = Net::PolicyAgreeFile::Contents();
