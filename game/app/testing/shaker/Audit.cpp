@@ -4,12 +4,15 @@
 
 #include "engine/time/Time.h"
 #include "records/community/FriendRecords.h"
+#include "records/player/MissionRecords.h"
+#include "records/player/PlayConfigProperty.h"
 #include "records/player/PlayResultRecords.h"
 #include "records/player/PlayerProperty.h"
 #include "records/player/PresentRecords.h"
 #include "records/songs/FumenRecords.h"
 #include "records/songs/MusicRecords.h"
 #include "records/store/PurchasedPackRecords.h"
+#include "server/Search.h"
 
 namespace Zentile::Shaker::Audit {
 namespace {
@@ -73,6 +76,34 @@ std::string LatestPlayInGame() {
     return play ? play->Session.ToString() : "";
 }
 
+std::set<std::string> WonChartsInGame() {
+    std::set<std::string> charts;
+    for (const Record<Music>& song : MusicRecords::Musics()) {
+        for (const auto [difficulty, access] : song->FumenAccessibility.AsEnumerable()) {
+            const auto chart = FumenRecords::GetOfficialFumen(song->Identifier, difficulty);
+            if (chart && EnumExtend::Contains(access, ContentAccessibility::GachaUnlock))
+                charts.insert(chart->Identifier);
+        }
+    }
+    return charts;
+}
+
+/// The player's own timing is left out, since it belongs to the device.
+std::map<std::string, int> SettingsInGame() {
+    return {{"marker", PlayConfigProperty::Marker()},
+            {"touch_range", PlayConfigProperty::TouchRangeLevel()},
+            {"combo_visibility", static_cast<int>(PlayConfigProperty::ComboVisibility())},
+            {"judge_errors_visibility", static_cast<int>(PlayConfigProperty::JudgeErrorsVisibility())},
+            {"user_status_setting", PlayConfigProperty::IsDisclosuredAccount()}};
+}
+
+std::map<std::string, int> SettingsOf(const Player& stored) {
+    std::map<std::string, int> settings = stored.settings;
+    settings.insert(stored.matchingSettings.begin(), stored.matchingSettings.end());
+    std::erase_if(settings, [](const auto& setting) { return setting.first.ends_with("_offset"); });
+    return settings;
+}
+
 bool IsInTheBox(const Server::Present& present) {
     return present.receivedAt == 0 && present.expiresAt > Now();
 }
@@ -98,6 +129,8 @@ std::vector<std::string> OfRecords(const Player& stored) {
     differences.Compare("best scores", BestScoresInGame(), BestScoresOf(stored));
     differences.Compare("latest play", LatestPlayInGame(),
                         stored.plays.empty() ? "" : stored.plays.back().id);
+    differences.Compare("settings", SettingsInGame(), SettingsOf(stored));
+    differences.Compare("won charts", WonChartsInGame(), SetOf(stored.wonCharts, key));
     differences.Compare("packs", SetOf(PurchasedPackRecords::Packs().value(), std::identity()), stored.packs);
     differences.Compare("bookmarks", SetOf(FumenRecords::MyList().value(), identifier),
                         SetOf(stored.myList, key));
@@ -105,6 +138,19 @@ std::vector<std::string> OfRecords(const Player& stored) {
                         std::ranges::count_if(stored.presents, IsInTheBox));
     differences.Compare("friends", SetOf(FriendRecords::Friends(), playerId),
                         SetOf(stored.friends, &Server::Acquaintance::id));
+    return differences;
+}
+
+std::vector<std::string> OfMissions(const Player& stored) {
+    Differences differences;
+    for (const Record<MissionSpecification>& mission : MissionRecords::Missions()) {
+        // These begin anew at midnight, which the game learns when it next comes home.
+        if (mission->TagType == MissionTagType::Daily) continue;
+        const Server::MissionProgress progress = Server::ValueIn(stored.missions, mission->Identifier);
+        const std::string subject = "mission " + mission->Title;
+        differences.Compare(subject, mission->Progress, progress.count);
+        differences.Compare(subject + " is received", mission->IsCompleted(), progress.isReceived);
+    }
     return differences;
 }
 

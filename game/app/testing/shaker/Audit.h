@@ -11,7 +11,9 @@ namespace Zentile::Shaker::Audit {
 
 /// Compares currencies and other items, level, experience and stamina.
 std::vector<std::string> OfPossessions(const Server::Player& stored);
-/// Compares name, plays, packs, bookmarks, presents and friends.
+/// Compares name, settings, plays, won charts, packs, bookmarks, presents and friends.
 std::vector<std::string> OfRecords(const Server::Player& stored);
+/// Compares the missions, which the game fetches whenever it comes home, and only then.
+std::vector<std::string> OfMissions(const Server::Player& stored);
 
 }  // namespace Zentile::Shaker::Audit

@@ -29,6 +29,10 @@ constexpr Habit kHabits[] = {
     {Prank::NoResult, "is carried out, but its reply has no result", 2},
 };
 
+/// This command takes an account over from its former device. When its reply is lost the account is on
+/// neither, until the player logs in once more, which would take a random one too long.
+constexpr std::string_view kSpared = "transit.CompleteVarnexId";
+
 constexpr Server::Refusal kPlainRefusals[] = {Refusals::kNotOffered, Refusals::kNotFound,
                                               Refusals::kNotAcquainted, Refusals::kBroken};
 /// These send the game back to its title.
@@ -42,9 +46,9 @@ Mischief::Reply Mischief::Intercept(std::string_view request) {
     Lock lock(_mutex);
     ++_commands;
     if (_attemptsToLose > 0) return Lose(_attemptsToLose);
-    if (!_stallsUntil && _dice.Chance(_rate)) return Misbehave(command, lock);
-
     const std::string name = command.at("command_name");
+    if (!_stallsUntil && name != kSpared && _dice.Chance(_rate)) return Misbehave(command, lock);
+
     _journal.Note("    {}", name);
     return Behave(name);
 }

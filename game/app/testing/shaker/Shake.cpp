@@ -3,9 +3,10 @@
 #include <fmt/ranges.h>
 
 #include "app/testing/shaker/Audit.h"
+#include "app/testing/shaker/Browser.h"
 #include "app/testing/shaker/DeadEndWatch.h"
 #include "app/testing/shaker/RandomPlayer.h"
-#include "app/testing/shaker/Rival.h"
+#include "app/testing/shaker/Rivals.h"
 #include "app/testing/shaker/Veteran.h"
 #include "engine/setup/Installation.h"
 #include "engine/testing/Picture.h"
@@ -63,6 +64,7 @@ private:
     void CheckLog();
     void CheckCopies();
     std::vector<std::string> Differences();
+    std::size_t StoredPlays();
     std::string Describe(std::string_view finding);
 
     const unsigned _seed;
@@ -73,6 +75,7 @@ private:
     Testing::SceneRig _rig{RigOptions()};
     Pace _pace{_rig, _mischief};
     RandomPlayer _player{_rig, _pace, _journal, _dice};
+    Rivals _rivals{_rig, _pace, _journal, _dice};
     DeadEndWatch _deadEnds;
 
     View _view;
@@ -83,11 +86,17 @@ private:
     std::optional<int> _outageEndsAtTurn;
     bool _isFinishing = false;
     int _commandsAudited = 0;
+    /// How many plays the players had before this run.
+    std::size_t _formerPlays = 0;
 };
 
 Run::Run(unsigned seed) : _seed(seed) {
-    for (const Server::Player& resident : _rig.service.State().players) _player.Learn(resident.id);
     if (!_isNewPlayer) MakeVeteran(_rig);
+    for (const Server::Player& player : _rig.service.State().players) {
+        const bool canBeFound = !player.matchingSettings.empty();
+        if (canBeFound) _player.Learn(player.id);
+    }
+    _formerPlays = StoredPlays();
     StartAtTitle();
 }
 
@@ -100,7 +109,9 @@ Testing::RigOptions Run::RigOptions() {
             .settings =
                 [this](ApplicationSettings& settings) {
                     settings.background = _seed % 2 ? Background::WhenHidden : Background::WhenUnfocused;
-                }};
+                },
+            .beforeStartUp =
+                [this] { Services::Provide<UrlOpener>(std::make_shared<Browser>(_journal, _dice)); }};
 }
 
 Report Run::Play(int actions) {
@@ -158,8 +169,9 @@ void Run::TakeTurn() {
 
 void Run::NoteEntry(ActivityScene scene) {
     ++_report.entries[scene];
-    if (scene == ActivityScene::MultiPlay && !_outageEndsAtTurn && _dice.Chance(0.6))
-        SendInRival(_rig, _pace, _journal, _dice);
+    if (_outageEndsAtTurn) return;
+    if (scene == ActivityScene::MultiPlay && _dice.Chance(0.6)) _rivals.Join();
+    if (scene == ActivityScene::Home && _dice.Chance(0.6)) _rivals.OpenRoom();
 }
 
 void Run::ChangeWeather() {
@@ -201,7 +213,7 @@ void Run::Finish() {
         GoHome();
     }
     CheckCopies();
-    _report.finishedPlays = _rig.StoredPlayer().plays.size();
+    _report.finishedPlays = StoredPlays() - _formerPlays;
 }
 
 void Run::GoHome() {
@@ -238,7 +250,15 @@ std::vector<std::string> Run::Differences() {
     std::vector<std::string> differences;
     if (!doubts.possessions) differences = Audit::OfPossessions(stored);
     if (!doubts.records) std::ranges::copy(Audit::OfRecords(stored), std::back_inserter(differences));
+    if (!doubts.records && _view.scene == ActivityScene::Home)
+        std::ranges::copy(Audit::OfMissions(stored), std::back_inserter(differences));
     return differences;
+}
+
+std::size_t Run::StoredPlays() {
+    std::size_t plays = 0;
+    for (const Server::Player& player : _rig.service.State().players) plays += player.plays.size();
+    return plays;
 }
 
 std::string Run::Describe(std::string_view finding) {
