@@ -2,6 +2,7 @@
 
 #include <fmt/ranges.h>
 
+#include "core/scene/SystemContext.h"
 #include "engine/time/Time.h"
 #include "records/community/FriendRecords.h"
 #include "records/player/MissionRecords.h"
@@ -14,17 +15,31 @@
 #include "records/store/PurchasedPackRecords.h"
 #include "server/Search.h"
 
-namespace Zentile::Shaker::Audit {
+namespace Zentile::Shaker {
 namespace {
 
 using Server::Player;
 
-struct Differences : std::vector<std::string> {
+class Comparison {
+public:
+    Comparison(const Player& stored, const Mischief::Doubts& doubts) : _stored(stored), _doubts(doubts) {}
+
+    void OfProfile();
+    void OfRecords();
+    void OfMissions();
+
+    std::vector<std::string> differences;
+
+private:
     template <class T>
     void Compare(std::string_view subject, const T& inGame, const T& inService) {
         if (inGame != inService)
-            push_back(fmt::format("{}: the game has {}, the service {}", subject, inGame, inService));
+            differences.push_back(
+                fmt::format("{}: the game has {}, the service {}", subject, inGame, inService));
     }
+
+    const Player& _stored;
+    const Mischief::Doubts& _doubts;
 };
 
 template <class Range, class Projection>
@@ -108,50 +123,59 @@ bool IsInTheBox(const Server::Present& present) {
     return present.receivedAt == 0 && present.expiresAt > Now();
 }
 
-}  // namespace
-
-std::vector<std::string> OfPossessions(const Player& stored) {
-    Differences differences;
-    differences.Compare("items", WithoutZeros(ItemsInGame()), WithoutZeros(stored.items));
-    differences.Compare("level", PlayerProperty::Level(), stored.level);
-    differences.Compare("experience", PlayerProperty::Experience(), stored.experience);
-    differences.Compare("stamina", PlayerProperty::Stamina(), StaminaNow(stored.stamina));
-    return differences;
+void Comparison::OfProfile() {
+    Compare("name", PlayerProperty::Name(), _stored.name);
+    Compare("items", WithoutZeros(ItemsInGame()), WithoutZeros(_stored.items));
+    Compare("level", PlayerProperty::Level(), _stored.level);
+    Compare("experience", PlayerProperty::Experience(), _stored.experience);
+    Compare("stamina", PlayerProperty::Stamina(), StaminaNow(_stored.stamina));
 }
 
-std::vector<std::string> OfRecords(const Player& stored) {
+void Comparison::OfRecords() {
     const auto identifier = [](const auto& record) { return record->Identifier; };
     const auto playerId = [](const auto& record) { return record->Identifier.ToString(); };
     const auto key = [](const auto& entry) { return entry.first; };
 
-    Differences differences;
-    differences.Compare("name", PlayerProperty::Name(), stored.name);
-    differences.Compare("best scores", BestScoresInGame(), BestScoresOf(stored));
-    differences.Compare("latest play", LatestPlayInGame(),
-                        stored.plays.empty() ? "" : stored.plays.back().id);
-    differences.Compare("settings", SettingsInGame(), SettingsOf(stored));
-    differences.Compare("won charts", WonChartsInGame(), SetOf(stored.wonCharts, key));
-    differences.Compare("packs", SetOf(PurchasedPackRecords::Packs().value(), std::identity()), stored.packs);
-    differences.Compare("bookmarks", SetOf(FumenRecords::MyList().value(), identifier),
-                        SetOf(stored.myList, key));
-    differences.Compare("presents", std::ssize(PresentRecords::Presents()),
-                        std::ranges::count_if(stored.presents, IsInTheBox));
-    differences.Compare("friends", SetOf(FriendRecords::Friends(), playerId),
-                        SetOf(stored.friends, &Server::Acquaintance::id));
-    return differences;
+    if (!_doubts.Concern({"Settings"})) Compare("settings", SettingsInGame(), SettingsOf(_stored));
+    if (!_doubts.Concern({"stage.Result", "Recital"})) {
+        Compare("best scores", BestScoresInGame(), BestScoresOf(_stored));
+        Compare("latest play", LatestPlayInGame(), _stored.plays.empty() ? "" : _stored.plays.back().id);
+    }
+    if (!_doubts.Concern({"gacha.", "GetMusicInfo"}))
+        Compare("won charts", WonChartsInGame(), SetOf(_stored.wonCharts, key));
+    if (!_doubts.Concern({"Pack"}))
+        Compare("packs", SetOf(PurchasedPackRecords::Packs().value(), std::identity()), _stored.packs);
+    if (!_doubts.Concern({"MyList"}))
+        Compare("bookmarks", SetOf(FumenRecords::MyList().value(), identifier), SetOf(_stored.myList, key));
+    if (!_doubts.Concern({"present.", "LoginBonus"}))
+        Compare("presents", std::ssize(PresentRecords::Presents()),
+                std::ranges::count_if(_stored.presents, IsInTheBox));
+    if (!_doubts.Concern({"Friend"}))
+        Compare("friends", SetOf(FriendRecords::Friends(), playerId),
+                SetOf(_stored.friends, &Server::Acquaintance::id));
 }
 
-std::vector<std::string> OfMissions(const Player& stored) {
-    Differences differences;
+void Comparison::OfMissions() {
     for (const Record<MissionSpecification>& mission : MissionRecords::Missions()) {
         // These begin anew at midnight, which the game learns when it next comes home.
         if (mission->TagType == MissionTagType::Daily) continue;
-        const Server::MissionProgress progress = Server::ValueIn(stored.missions, mission->Identifier);
+        const Server::MissionProgress progress = Server::ValueIn(_stored.missions, mission->Identifier);
         const std::string subject = "mission " + mission->Title;
-        differences.Compare(subject, mission->Progress, progress.count);
-        differences.Compare(subject + " is received", mission->IsCompleted(), progress.isReceived);
+        Compare(subject, mission->Progress, progress.count);
+        Compare(subject + " is received", mission->IsCompleted(), progress.isReceived);
     }
-    return differences;
 }
 
-}  // namespace Zentile::Shaker::Audit
+}  // namespace
+
+std::vector<std::string> Audit(const Player& stored, const Mischief::Doubts& doubts) {
+    Comparison comparison(stored, doubts);
+    if (!doubts.profile) comparison.OfProfile();
+    comparison.OfRecords();
+    // The game fetches the missions whenever it comes home, and only then.
+    const bool isHome = SystemContext::CurrentCommand().Scene() == ActivityScene::Home;
+    if (isHome && !doubts.Concern({"mission."})) comparison.OfMissions();
+    return std::move(comparison.differences);
+}
+
+}  // namespace Zentile::Shaker

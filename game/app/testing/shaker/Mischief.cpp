@@ -45,12 +45,23 @@ Mischief::Reply Mischief::Intercept(std::string_view request) {
     const json command = json::parse(request);
     Lock lock(_mutex);
     ++_commands;
-    if (_attemptsToLose > 0) return Lose(_attemptsToLose);
     const std::string name = command.at("command_name");
-    if (!_stallsUntil && name != kSpared && _dice.Chance(_rate)) return Misbehave(command, lock);
+    const Reply withheld = _attemptsToLose > 0 ? Lose(_attemptsToLose)
+                           : IsTempted(name)   ? Misbehave(command, lock)
+                                               : Behave(name);
+    if (withheld) {
+        _doubts.profile = true;
+        _doubts.commands.insert(name);
+    }
+    return withheld;
+}
 
-    _journal.Note("    {}", name);
-    return Behave(name);
+bool Mischief::Doubts::Concern(std::initializer_list<std::string_view> parts) const {
+    const auto isMeant = [&](const std::string& command) {
+        return std::ranges::any_of(parts,
+                                   [&](std::string_view part) { return command.find(part) != command.npos; });
+    };
+    return records || std::ranges::any_of(commands, isMeant);
 }
 
 void Mischief::SetRate(double rate) {
@@ -92,6 +103,10 @@ int Mischief::Commands() const {
     return _commands;
 }
 
+bool Mischief::IsTempted(std::string_view name) {
+    return !_stallsUntil && name != kSpared && _dice.Chance(_rate);
+}
+
 Mischief::Reply Mischief::Misbehave(const json& command, Lock& lock) {
     const Net::NetEnvironmentConnection connection;
     const Habit& habit = _dice.OneOf(kHabits, &Habit::weight);
@@ -104,15 +119,16 @@ Mischief::Reply Mischief::Misbehave(const json& command, Lock& lock) {
         case Prank::LostRequest: return Lose(connection.NetworkRetry);
         case Prank::LostReply: return CarryOut(command) ? Lose(connection.NetworkRetry) : Reply();
         case Prank::EmptyResult:
-            return CarryOut(command) ? Withhold(R"({"resultCode": 200, "result": {}})") : Reply();
-        case Prank::NoResult: return CarryOut(command) ? Withhold(R"({"resultCode": 200})") : Reply();
+            return CarryOut(command) ? Reply(R"({"resultCode": 200, "result": {}})") : Reply();
+        case Prank::NoResult: return CarryOut(command) ? Reply(R"({"resultCode": 200})") : Reply();
     }
     return std::nullopt;
 }
 
 Mischief::Reply Mischief::Behave(std::string_view name) {
-    if (name == "user.GetSelfProfile") _doubts.possessions = false;
-    if (name == "account.SignIn") _doubts.records = false;
+    _journal.Note("    {}", name);
+    if (name == "user.GetSelfProfile") _doubts.profile = false;
+    if (name == "account.SignIn") _doubts = {.profile = _doubts.profile, .records = false};
     return std::nullopt;
 }
 
@@ -121,7 +137,7 @@ Mischief::Reply Mischief::Refuse() {
     _journal.Note("        with {} {}", refusal.resultCode, refusal.errorCode);
     json reply = {{"resultCode", refusal.resultCode}, {"errorMessage", refusal.message}};
     if (!refusal.errorCode.empty()) reply["errorCode"] = refusal.errorCode;
-    return Withhold(reply.dump());
+    return reply.dump();
 }
 
 Mischief::Reply Mischief::Stall(double seconds, Lock& lock) {
@@ -132,12 +148,7 @@ Mischief::Reply Mischief::Stall(double seconds, Lock& lock) {
 
 Mischief::Reply Mischief::Lose(int attempts) {
     _attemptsToLose = attempts - 1;
-    return Withhold("");
-}
-
-Mischief::Reply Mischief::Withhold(std::string reply) {
-    _doubts = {};
-    return reply;
+    return "";
 }
 
 bool Mischief::CarryOut(const json& command) try {

@@ -2,6 +2,7 @@
 
 #include <condition_variable>
 #include <optional>
+#include <set>
 
 #include "app/testing/shaker/Dice.h"
 #include "app/testing/shaker/Journal.h"
@@ -15,10 +16,16 @@ class Mischief {
 public:
     /// Which of the game's copies may be out of date through no fault of the game's.
     struct Doubts {
-        /// The possessions are in doubt until the game next fetches the player's profile.
-        bool possessions = true;
-        /// The records are in doubt until the game next signs in.
+        /// The player's profile is in doubt until the game next fetches it.
+        bool profile = true;
+        /// All other copies are in doubt until the game next signs in.
         bool records = true;
+        /// The commands that have met mischief since that sign-in.
+        std::set<std::string> commands;
+
+        bool AreNone() const { return !profile && !records && commands.empty(); }
+        /// Whether the records are in doubt that are made of such commands, given by parts of their names.
+        bool Concern(std::initializer_list<std::string_view> parts) const;
     };
 
     /// The service need not be constructed yet.
@@ -49,12 +56,12 @@ private:
     using Reply = std::optional<std::string>;
     using Lock = std::unique_lock<std::mutex>;
 
+    bool IsTempted(std::string_view name);
     Reply Misbehave(const nlohmann::json& command, Lock& lock);
     Reply Behave(std::string_view name);
     Reply Refuse();
     Reply Stall(double seconds, Lock& lock);
     Reply Lose(int attempts);
-    Reply Withhold(std::string reply);
     /// Has the service carry out the command; false when it refuses.
     bool CarryOut(const nlohmann::json& command);
 

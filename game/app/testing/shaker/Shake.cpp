@@ -63,7 +63,7 @@ private:
 
     void CheckLog();
     void CheckCopies();
-    std::vector<std::string> Differences();
+    std::vector<std::string> Differences() { return Audit(_rig.StoredPlayer(), _mischief.CurrentDoubts()); }
     std::size_t StoredPlays();
     std::string Describe(std::string_view finding);
 
@@ -208,7 +208,7 @@ void Run::Finish() {
     _mischief.SetRate(0);
     _isFinishing = true;
     GoHome();
-    while (_mischief.CurrentDoubts().records || _mischief.CurrentDoubts().possessions) {
+    while (!_mischief.CurrentDoubts().AreNone()) {
         StartAtTitle();
         GoHome();
     }
@@ -241,18 +241,7 @@ void Run::CheckCopies() {
         if (!IsAtRest(_view) && !_isFinishing) return;
     }
     _commandsAudited = _mischief.Commands();
-    _report.audits += !_mischief.CurrentDoubts().possessions;
-}
-
-std::vector<std::string> Run::Differences() {
-    const Mischief::Doubts doubts = _mischief.CurrentDoubts();
-    const Server::Player stored = _rig.StoredPlayer();
-    std::vector<std::string> differences;
-    if (!doubts.possessions) differences = Audit::OfPossessions(stored);
-    if (!doubts.records) std::ranges::copy(Audit::OfRecords(stored), std::back_inserter(differences));
-    if (!doubts.records && _view.scene == ActivityScene::Home)
-        std::ranges::copy(Audit::OfMissions(stored), std::back_inserter(differences));
-    return differences;
+    _report.audits += !_mischief.CurrentDoubts().profile;
 }
 
 std::size_t Run::StoredPlays() {
