@@ -1,8 +1,11 @@
 #include <gmock/gmock.h>
 
+#include "audio/songs/SoundAssetPool.h"
 #include "engine/canvas/Atlas.h"
 #include "engine/controls/Slider.h"
 #include "engine/platform/Platform.h"
+#include "engine/sound/output/ManualSink.h"
+#include "engine/sound/testing/TestSounds.h"
 #include "engine/testing/Picture.h"
 #include "play/testing/ChartBuilder.h"
 #include "play/views/SequenceGraphView.h"
@@ -77,6 +80,21 @@ TEST_F(Playing, TheScreenFollowsARealChartFromItsShutterToItsEnd) {
     EXPECT_EQ(TextAt("Screen/Result/Sheet/Score"), "1000000");
     EXPECT_EQ(TextAt("Screen/Result/Sheet/Tally/MaxCombo/Value"),
               std::to_string(Session().JudgedPlayPoints().size()));
+}
+
+TEST_F(Playing, LowMemoryWhileTheSceneLoadsDoesNotSilenceTheSong) {
+    const auto song = Await(SoundAssetPool::LoadSource(MusicRecords::Get(1), SoundSourceKind::Streaming));
+    BeginToOpen(Admit(Official()));
+    Until([&] {
+        const bool isTakenByScene = song.use_count() > 2;
+        if (isTakenByScene) App()->RaiseLowMemory();
+        return Session().IsPlaying();
+    });
+    PlayTo(500);
+    ManualSink& device = Services::Get<ManualSink>();
+    device.Record();
+    PlayTo(1000);
+    EXPECT_GT(Engine::Testing::Peak(device.TakeRecording()), 0.1f);
 }
 
 TEST_F(Playing, FingersMouseAndKeysPlayThroughToTheResult) {

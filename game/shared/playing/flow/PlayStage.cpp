@@ -87,9 +87,10 @@ Task<bool> PlayStage::Load() {
 
     const Waveform song = co_await LoadSong(_play.music, _play.playMode);
     if (!song) co_return co_await Refuse(TextOf(_failedLoadMusic));
-    co_await rehearsal;
     if (!_sessionPlayer) co_return false;
+    // The song goes into the player before any further wait, in which the pool may dispose it.
     _sessionPlayer->SetAsset(PlayAsset(song, _play.sequence, _play.markerAsset));
+    co_await rehearsal;
     co_return true;
 }
 
