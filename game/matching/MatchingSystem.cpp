@@ -129,16 +129,16 @@ Task<> MatchingSystem::Leave() {
 
 Task<> MatchingSystem::SendScore(int score) {
     const Service service = Self()._service;
-    if (!service) co_return;
+    if (!service) return {};
     Self().OnChangeScore(Player(), score);
-    co_await service->SendScore(score);
+    return service->SendScore(score);
 }
 
 Task<> MatchingSystem::SendCombo(int combo) {
     const Service service = Self()._service;
-    if (!service) co_return;
+    if (!service) return {};
     Self().OnChangeCombo(Player(), combo);
-    co_await service->SendCombo(combo);
+    return service->SendCombo(combo);
 }
 
 Task<> MatchingSystem::Clear() {

@@ -18,6 +18,8 @@ public:
 
 class ClientStreamWriter : public StreamWriter {
 public:
+    /// As `Write`, for a message that takes work to make: a writer with a thread of its own makes it there.
+    virtual void WriteMade(std::function<Engine::Bytes()> make) { Write(make()); }
     /// Tells the server, after the queued messages, that no more will come.
     virtual void Complete() = 0;
 };

@@ -21,8 +21,9 @@ namespace {
 /// The limit in bytes for an enciphered message: the cipher adds a length and up to a block of padding.
 constexpr int kLargestFrame = ValueBlock::kLargestSize + 32;
 
-/// One call with a completion queue of its own, which the reading thread works off. A second thread starts
-/// the writes: the library sends on the thread that starts a write, and a frame must not wait for a socket.
+/// One call with a completion queue of its own, which the reading thread works off. A second thread makes the
+/// messages and starts the writes: the library sends on the thread that starts a write, and a frame must not
+/// wait for a socket.
 class NativeCall final : public ClientStreamWriter, public StreamReader {
 public:
     NativeCall(std::shared_ptr<grpc::Channel> channel, std::string_view method, const CallOptions& options) {
@@ -47,8 +48,11 @@ public:
         }
     }
 
-    void Write(Bytes message) override { Enqueue(std::move(message)); }
-    void Complete() override { Enqueue(std::nullopt); }
+    void Write(Bytes message) override {
+        Enqueue([message = std::move(message)] { return message; });
+    }
+    void WriteMade(std::function<Bytes()> make) override { Enqueue(std::move(make)); }
+    void Complete() override { Enqueue(nullptr); }
 
     bool MoveNext() override {
         if (_hasEnded) return false;
@@ -83,10 +87,10 @@ private:
         return isOk;
     }
 
-    void Enqueue(std::optional<Bytes> message) {
+    void Enqueue(std::function<Bytes()> make) {
         std::unique_lock lock(_mutex);
-        if (std::exchange(_isComplete, _isComplete || !message)) return;
-        _outgoing.push_back(std::move(message));
+        if (std::exchange(_isComplete, _isComplete || !make)) return;
+        _outgoing.push_back(std::move(make));
         // Only the first message of an idle call has to wake the writer, which costs the frame a system call.
         const bool mayWrite = !_isWriting && _outgoing.size() == 1;
         lock.unlock();
@@ -101,17 +105,18 @@ private:
         std::unique_lock lock(_mutex);
         while (_mayWrite.wait(lock, stop, [this] { return !_isWriting && !_outgoing.empty(); })) {
             _isWriting = true;
-            const std::optional<Bytes> message = std::move(_outgoing.front());
+            const std::function<Bytes()> make = std::move(_outgoing.front());
             _outgoing.pop_front();
             lock.unlock();
-            StartWrite(message);
+            StartWrite(make);
             lock.lock();
         }
     }
 
-    void StartWrite(const std::optional<Bytes>& message) {
-        if (!message) return _stream->WritesDone(&_isWriting);
-        const grpc::Slice slice(message->data(), message->size());
+    void StartWrite(const std::function<Bytes()>& make) {
+        if (!make) return _stream->WritesDone(&_isWriting);
+        const Bytes message = make();
+        const grpc::Slice slice(message.data(), message.size());
         _stream->Write(grpc::ByteBuffer(&slice, 1), &_isWriting);
     }
 
@@ -124,8 +129,9 @@ private:
     bool _hasEnded = false;
 
     std::mutex _mutex;
-    /// The messages that wait to be written. An entry without a value stands for the end of the requests.
-    std::deque<std::optional<Bytes>> _outgoing;
+    /// Makes the messages that wait to be written, in turn. An empty function stands for the end of the
+    /// requests.
+    std::deque<std::function<Bytes()>> _outgoing;
     /// Whether a write is under way. The start of the call counts as its first write.
     bool _isWriting = true;
     bool _isComplete = false;

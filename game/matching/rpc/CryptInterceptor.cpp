@@ -37,10 +37,12 @@ Bytes Decipher(const StorageCipher& cipher, ByteView frame) {
 
 CryptInterceptor::AsyncClientCryptWriter::AsyncClientCryptWriter(
     std::shared_ptr<ClientStreamWriter> streamWriter, StorageCipher cipher)
-    : _streamWriter(Present(std::move(streamWriter))), _cipher(std::move(cipher)) {}
+    : _streamWriter(Present(std::move(streamWriter))),
+      _cipher(std::make_shared<const StorageCipher>(std::move(cipher))) {}
 
 void CryptInterceptor::AsyncClientCryptWriter::Write(Bytes message) {
-    _streamWriter->Write(Encipher(_cipher, message));
+    _streamWriter->WriteMade(
+        [cipher = _cipher, message = std::move(message)] { return Encipher(*cipher, message); });
 }
 
 CryptInterceptor::AsyncServerCryptWriter::AsyncServerCryptWriter(std::shared_ptr<StreamWriter> streamWriter,

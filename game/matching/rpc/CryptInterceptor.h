@@ -22,7 +22,7 @@ public:
 
     private:
         std::shared_ptr<ClientStreamWriter> _streamWriter;
-        Zentile::StorageCipher _cipher;
+        std::shared_ptr<const Zentile::StorageCipher> _cipher;
     };
 
     class AsyncServerCryptWriter final : public StreamWriter {
