@@ -37,7 +37,7 @@ void SmoothCounter::SetImmediately(int value) {
 }
 
 void SmoothCounter::SetDisplayedValue(int value) {
-    if (Text* label = GetObject().Peek<Text>()) label->SetText(std::to_string(value));
+    _label->SetText(std::to_string(value));
     _displayed = value;
 }
 

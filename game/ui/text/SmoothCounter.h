@@ -30,12 +30,13 @@ private:
         double Max = 0;
     };
 
-    void AddNeeded(Engine::Object& object) override { object.GetOrAdd<Engine::Text>(); }
+    void AddNeeded(Engine::Object& object) override { _label = object.GetOrAdd<Engine::Text>(); }
     void Start() override;
     void Update() override;
 
     int ValueAt(double time) const;
 
+    Engine::Ref<Engine::Text> _label;
     int _value = 0;
     int _baseValue = 0;
     float _effectDuration = 1;
