@@ -1,6 +1,8 @@
 #include "engine/base/Files.h"
 #include "net/NetworkService.h"
 #include "scenes/entry/tests/TitleFixture.h"
+#include "ui/popup/message/MessageDialogue.h"
+#include "ui/popup/message/MessagePopup.h"
 
 namespace Zentile::Testing {
 namespace {
@@ -53,6 +55,18 @@ TEST_F(TitleButtons, EveryLinkOpensItsPage) {
     expectPage("利用する広告サービス", service.UseAdvertiseServiceLink);
     expectPage("ライセンス", service.LicenseLink);
     EXPECT_FALSE(rig.IsShown("Quit"));
+}
+
+TEST_F(TitleButtons, WhatTheSequenceSaysWhileAPageIsReadLiesOverThePage) {
+    RestartAsVeteran();
+    rig.TapLabel("ライセンス");
+    rig.Find<MessageDialogue>("Maintenance").Open("メンテナンス中です。");
+    rig.Settle();
+    rig.TapLabel("OK");
+    rig.Find<MessagePopup>("Overlays/Error").Open("接続できません。");
+    rig.Settle();
+    rig.TapLabel("OK");
+    EXPECT_TRUE(rig.IsShown("Web"));
 }
 
 TEST_F(TitleButtons, TheBackKeyOffersToQuit) {
