@@ -6,7 +6,7 @@
 #include "ui/FailureOf.h"
 #include "ui/Guarded.h"
 
-/// The sending of a play's result, which runs beside the result screen until the server has taken it.
+/// The sending of a play's result, until the server has taken it. A match shows its results meanwhile.
 namespace Zentile::Submission {
 
 /// Tells of a failed try, but only if the player is waiting for the submission under the loading popup.
