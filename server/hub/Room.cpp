@@ -113,6 +113,8 @@ void Room::RequestStart(CallId call) {
 
 void Room::SendScore(CallId call, int score) {
     Holder& member = MemberOf(call);
+    // The others look at the result by then, and a live score would count on in it.
+    if (_phase == Phase::Finished) return;
     Tell("OnChangeScore", Json::array({PlayerEntry(member), score}), call);
     if (_phase != Phase::Playing || member.hasRegistered) return;
     member.performance.baseScore = std::clamp(score, 0, kFullScore);
@@ -121,6 +123,7 @@ void Room::SendScore(CallId call, int score) {
 
 void Room::SendCombo(CallId call, int combo) {
     Holder& member = MemberOf(call);
+    if (_phase == Phase::Finished) return;
     Tell("OnChangeCombo", Json::array({PlayerEntry(member), combo}), call);
     if (_phase == Phase::Playing && !member.hasRegistered) member.performance.combo = std::max(combo, 0);
 }

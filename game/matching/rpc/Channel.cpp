@@ -147,7 +147,7 @@ grpc::ChannelArguments ArgumentsOf(std::span<const ChannelOption> options) {
     arguments.SetInt(GRPC_ARG_ENABLE_HTTP_PROXY, 0);
     // Else a new channel would sit out the pause after an earlier one's failure.
     arguments.SetInt(GRPC_ARG_USE_LOCAL_SUBCHANNEL_POOL, 1);
-    // Else a cancellation that meets a failing connection can be lost, and the read would never end.
+    // Else a read may never end when the call is cancelled just as its connection fails.
     arguments.SetInt(GRPC_ARG_ENABLE_RETRIES, 0);
     return arguments;
 }

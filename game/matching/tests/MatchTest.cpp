@@ -196,6 +196,10 @@ TEST_F(Match, NobodyHoldsTheOthersUpBeyondTheLimits) {
     EXPECT_THAT(hearAfter(19), IsEmpty());
     EXPECT_THAT(hearAfter(1), ElementsAre("OnFinished"));
     EXPECT_EQ(aoi.Result()->TotalScore(), 1123);
+
+    app.Await(ren.Hub().SendScore(456));
+    app.Await(ren.Hub().SendCombo(7));
+    EXPECT_THAT(Heard(aoi), IsEmpty()) << "nothing counts on in the result";
 }
 
 TEST_F(Match, ALatecomerFindsTheMatchingClosedAndStillPlays) {

@@ -62,7 +62,7 @@ struct Formatter<std::string> {
     static std::string Deserialize(MessagePackReader& reader);
 };
 
-/// A GUID travels as a text of 32 digits, which is read with or without the four hyphens.
+/// A GUID travels as a text of 32 digits with four hyphens. One without hyphens is read too.
 template <>
 struct Formatter<Zentile::SerializableGuid> {
     static void Serialize(MessagePackWriter& writer, const Zentile::SerializableGuid& value);
