@@ -41,6 +41,7 @@ void LabFlow::Describe(Fields& fields) {
     fields.Required("homeView", _homeView);
     fields.Required("searchView", _searchView);
     fields.Optional("rankingView", _rankingView);
+    fields.Optional("authorView", _authorView);
     fields.Required("errorMessagePopup", _errorMessagePopup);
     fields.Required("messagePopup", _messagePopup);
     fields.Required("downloadConfirmPopup", _downloadConfirmPopup);
@@ -163,6 +164,7 @@ Task<> LabFlow::Delete(Record<FumenSpecification> chart) {
     if (!reply.IsSuccess()) co_return co_await ShowFailure(_errorMessagePopup, reply.Message);
     _fumenPopup->SetDeletable(false);
     _fumenPopup->Close();
+    _authorView->Remove(chart->Identifier);
     if (!co_await RefreshAfterDeletion()) co_return;
     loading = {};
     co_await _notifyDeleteFumenPopup->Open();

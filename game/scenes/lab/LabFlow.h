@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/scene/TransitionCommand.h"
+#include "scenes/lab/browse/EditorHome.h"
 #include "scenes/lab/browse/LabEditFumenPopup.h"
 #include "scenes/lab/browse/LabRanking.h"
 #include "scenes/lab/browse/LabSearch.h"
@@ -46,6 +47,7 @@ private:
     Engine::Ref<LabHome> _homeView;
     Engine::Ref<LabSearch> _searchView;
     Engine::Ref<LabRanking> _rankingView;
+    Engine::Ref<EditorHome> _authorView;
     Engine::Ref<MessagePopup> _errorMessagePopup;
     Engine::Ref<MessagePopup> _messagePopup;
     Engine::Ref<MessageDialogue> _downloadConfirmPopup;

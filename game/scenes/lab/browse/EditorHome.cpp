@@ -32,6 +32,23 @@ Task<Unit> EditorHome::Open(Record<EditorHomeSpecification> editor) {
     return Show();
 }
 
+void EditorHome::Remove(std::string_view fumen) {
+    const auto gone = std::ranges::find_if(
+        _displayed, [fumen](const EvaluatedFumen& chart) { return chart.spec->Identifier == fumen; });
+    if (gone == _displayed.end()) return;
+    TakeOffTotals(gone->evaluation ? *gone->evaluation : UserEvaluation());
+    _displayed.erase(gone);
+    _list->SetCount(std::ssize(_displayed));
+}
+
+void EditorHome::TakeOffTotals(const UserEvaluation& chart) {
+    EditorProfileCard& totals = *_editorProfile;
+    totals.SetUploadCount(totals.UploadCount() - 1);
+    totals.SetDownloadCount(totals.DownloadCount() - chart.DownloadCount);
+    totals.SetPlayCount(totals.PlayCount() - chart.PlayCount);
+    totals.SetLikeCount(totals.LikeCount() - chart.FavoriteCount);
+}
+
 void EditorHome::ShowProfile(const EditorHomeSpecification& editor) {
     _editorProfile->SetEditor(editor.AuthorName);
     _editorProfile->SetEditorId(editor.Author.ToString());

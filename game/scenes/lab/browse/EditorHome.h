@@ -14,6 +14,9 @@ public:
     /// Shows that author, also while the page is open. Every call under way ends when the page next closes.
     Engine::Task<Engine::Unit> Open(Record<EditorHomeSpecification> editor) override;
 
+    /// Takes a chart that no longer exists off the list and out of the author's totals.
+    void Remove(std::string_view fumen);
+
     /// Emits the chart of each row that is tapped.
     Engine::Stream<EvaluatedFumen> OnSelect() const { return _onSelect.AsStream(); }
 
@@ -21,6 +24,7 @@ public:
 
 private:
     void Start() override;
+    void TakeOffTotals(const UserEvaluation& chart);
     void ShowProfile(const EditorHomeSpecification& editor);
     void Bind(const ScrollableSelectableList::Item& row);
 

@@ -300,6 +300,8 @@ TEST_F(LabBrowseTest, TheAuthorDeletesAChartWithoutHavingSeenTheOtherPages) {
     Dismiss("譜面をラボから削除しました。");
 
     EXPECT_EQ(IdOf("消える譜面"), "");
+    EXPECT_THAT(ChartsIn(kAuthor), IsEmpty());
+    EXPECT_EQ(TextAt(kAuthor + "/Window/Profile/Totals/Downloads/Number"), "0");
     EXPECT_THAT(service.State().players.back().myList, IsEmpty());
     EXPECT_THAT(ChartsIn(kHome), SizeIs(4));
     service.script.Refuse("lab.GetRankSeqInfo");
