@@ -238,6 +238,11 @@ TEST_F(EditScene, TheWheelStepsAlongTheGridSoThatNotesLandOnTheBeat) {
     }
     Tap(Panel(0));
     EXPECT_NEAR(Chart().Notes()[0].Position.Value(), 4 * kBeat, 1);
+
+    // The grid ends before the song does.
+    SeekTo(Chart().Duration());
+    Play(Hand().Wheel("Canvas/Timeline", {0, -1}));
+    EXPECT_NEAR(Timeline().CurrentPosition().Value(), Chart().Duration().Value(), 1);
 }
 
 TEST_F(EditScene, ASongThatIsPausedDuringADragDoesNotResumeWhenTheFingerLifts) {

@@ -156,10 +156,13 @@ void PreviewSequenceView::TurnWheel(const WheelEvent& wheel) {
     const std::vector<Sector> points = _ruler.GridPoints();
     if (steps == 0 || points.empty() || _isDragged) return;
 
-    const auto nearest = std::ranges::find(points, AlignmentCalculate::Alignment(points, CurrentPosition()));
+    const Sector start = CurrentPosition();
+    const auto nearest = std::ranges::find(points, AlignmentCalculate::Alignment(points, start));
     const Sector goal =
         points[std::clamp<std::ptrdiff_t>(nearest - points.begin() + steps, 0, std::ssize(points) - 1)];
-    _onBeginControlCursor.Emit(CurrentPosition());
+    // Outside the grid, its nearest line may lie the other way.
+    if (steps > 0 ? goal <= start : goal >= start) return;
+    _onBeginControlCursor.Emit(start);
     SetCurrentPosition(goal);
     _onEndControlCursor.Emit(goal);
 }
