@@ -57,7 +57,8 @@ TEST_F(LabHomeTest, TheChooserFiltersByReadingPlaysAPreviewAndLeadsIntoTheEditor
     EXPECT_THAT(OfferedSongs(), ElementsAre("風車まつり", kKomorebi, "Neon Tramline", "First Light"));
     Shoot("songs");
     TapLabel("この曲でつくる");
-    Type(kSongFilter, "こもれ");
+    Tap(kSongFilter);
+    Play(Hand().Type("こもれ").Back());  // This only ends the edit.
     EXPECT_THAT(OfferedSongs(), ElementsAre(kKomorebi));
     Shoot("songs-filtered");
     TapLabel(kKomorebi);
