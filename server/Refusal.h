@@ -39,7 +39,7 @@ inline constexpr Refusal kBadCode{kDataError, "認証の期限が切れました
 inline constexpr Refusal kNotLinked{kDataError, "このIDに連携されたアカウントはありません。"};
 
 inline constexpr Refusal kBadName{kUserError, "名前は1文字から10文字で入力してください。"};
-inline constexpr Refusal kBadChart{kUserError, "譜面、譜面名、コメントのいずれかが正しくありません。"};
+inline constexpr Refusal kBadChart{kUserError, "譜面、譜面名、コメントのいずれかが\n正しくありません。"};
 inline constexpr Refusal kNotYours{kUserError, "ほかのプレーヤーのデータは変更できません。"};
 inline constexpr Refusal kNotQuotable{kUserError, "この譜面は引用できません。"};
 inline constexpr Refusal kLocked{kUserError, "この譜面はまだ解禁されていません。"};
