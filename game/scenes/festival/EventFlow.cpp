@@ -3,7 +3,6 @@
 #include "core/scene/LockGuard.h"
 #include "core/scene/SystemContext.h"
 #include "core/sound/BackSoundEngine.h"
-#include "core/sound/SoundVolumeProperty.h"
 #include "engine/content/Registration.h"
 #include "engine/locale/Formatter.h"
 #include "net/NetworkResponseException.h"
@@ -15,6 +14,7 @@
 #include "ui/FailureOf.h"
 #include "ui/Guarded.h"
 #include "ui/picture/BundleImage.h"
+#include "ui/preview/MenuPreview.h"
 
 namespace Zentile {
 
@@ -56,7 +56,7 @@ void EventFlow::Describe(Fields& fields) {
 void EventFlow::Start() {
     BackSoundEngine::Play(BackgroundSound::MainTheme);
     _modeHolder->SetCurrentMode(SystemContext::CurrentMode());
-    if (_previewPlayer) PreparePreview();
+    MenuPreview::SetUp(_previewPlayer, _errorMessagePopup, TextOf(_failedPlayPreviewMessage));
     _joinButton->OnActiveClick().Subscribe(*this, [this] { _joinPopup->Open(); });
     _joinPopup->OnAccept().Subscribe(*this, [this] { return EnterOrReboot(); });
     _musicList->OnCreateItem().Subscribe(*this,
@@ -68,12 +68,6 @@ void EventFlow::Start() {
     } else {
         LeaveForLackOfFestival();
     }
-}
-
-void EventFlow::PreparePreview() {
-    _previewPlayer->SetVolume(SoundVolumeProperty::BackgroundVolume());
-    _previewPlayer->OnFailedPlayback().Subscribe(
-        *this, [this] { return ShowFailure(_errorMessagePopup, TextOf(_failedPlayPreviewMessage)); });
 }
 
 void EventFlow::Fill(const Festival::FumenCreateContent& festival) {
@@ -102,16 +96,10 @@ void EventFlow::Bind(const ScrollableSelectableList::Item& row) {
     const Ref<EventMusicCard> card = row.item->Get<EventMusicCard>();
     if (!card) return;
     const Record<Music> song = _festaivalTargets.at(row.index);
-    card->OnSelect().Subscribe(*row.item, [this, song] { PlayPreview(song); });
+    card->OnSelect().Subscribe(*row.item, [this, song] { MenuPreview::Play(_previewPlayer, song); });
     card->SetTitle(song->DisplayOrientedTitle);
     card->SetArtist(song->DisplayOrientedArtist);
     BundleImage::Show(card->JacketImage(), song->PreviewJacketPath);
-}
-
-void EventFlow::PlayPreview(const Record<Music>& song) {
-    if (!_previewPlayer) return;
-    BackSoundEngine::Stop();
-    _previewPlayer->Request(song);
 }
 
 Task<> EventFlow::LeaveForLackOfFestival() {

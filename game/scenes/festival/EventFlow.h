@@ -27,12 +27,10 @@ public:
 
 private:
     void Start() override;
-    void PreparePreview();
 
     void Fill(const Festival::FumenCreateContent& festival);
     void Introduce(const Festival::Content& festival);
     void Bind(const ScrollableSelectableList::Item& row);
-    void PlayPreview(const Record<Music>& song);
     Engine::Task<> LeaveForLackOfFestival();
 
     Engine::Task<> EnterOrReboot();

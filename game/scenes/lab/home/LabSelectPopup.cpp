@@ -1,13 +1,12 @@
 #include "scenes/lab/home/LabSelectPopup.h"
 
-#include "core/sound/BackSoundEngine.h"
-#include "core/sound/SoundVolumeProperty.h"
 #include "engine/content/Registration.h"
 #include "engine/task/Waits.h"
 #include "scenes/lab/LabRules.h"
 #include "scenes/lab/card/LabRows.h"
 #include "ui/button/SelectableButton.h"
 #include "ui/marquee/ObjectScroller.h"
+#include "ui/preview/MenuPreview.h"
 #include "ui/text/MusicSearchHelper.h"
 
 namespace Zentile {
@@ -42,7 +41,7 @@ void LabSelectPopup::Describe(Fields& fields) {
 }
 
 void LabSelectPopup::Start() {
-    if (_previewPlayer) PreparePreview();
+    MenuPreview::SetUp(_previewPlayer, _errorMessagePopup, TextOf(_failedPlayPreviewMessage));
     CloseOn(_closeButton);
     CloseOn(OnBack());
     _list->OnChangeSelect().Subscribe(*this, [this](int index) { Select(index); });
@@ -50,12 +49,6 @@ void LabSelectPopup::Start() {
     _decideButtonSwitch->OnActiveClick().Subscribe(*this, [this] { _onSelect.Emit(_selectedMusic); });
     _musics = LabRules::SongsForNewChart();
     _userTextInput->Values().Subscribe(*this, [this](const std::string& typed) { Filter(typed); });
-}
-
-void LabSelectPopup::PreparePreview() {
-    _previewPlayer->SetVolume(SoundVolumeProperty::BackgroundVolume());
-    _previewPlayer->OnFailedPlayback().Subscribe(
-        *this, [this] { return ShowFailure(_errorMessagePopup, TextOf(_failedPlayPreviewMessage)); });
 }
 
 Task<bool> LabSelectPopup::Open(int music) {
@@ -73,10 +66,7 @@ Task<bool> LabSelectPopup::Open(int music) {
 
 void LabSelectPopup::Close() {
     _list->SetSelected(-1);
-    if (_previewPlayer) {
-        _previewPlayer->Stop();
-        BackSoundEngine::Play(BackgroundSound::MainTheme);
-    }
+    MenuPreview::Stop(_previewPlayer);
     PopupFrame::Close();
 }
 
@@ -100,9 +90,7 @@ void LabSelectPopup::Select(int index) {
     if (index < 0 || index >= _list->Count()) return;
     _decideButtonSwitch->SetState(true);
     _selectedMusic = _dispMusics[index];
-    if (!_previewPlayer) return;
-    BackSoundEngine::Stop();
-    _previewPlayer->Request(_selectedMusic);
+    MenuPreview::Play(_previewPlayer, _selectedMusic);
 }
 
 void LabSelectPopup::Bind(const ScrollableSelectableList::Item& row) {

@@ -25,7 +25,6 @@ public:
 
 private:
     void Start() override;
-    void PreparePreview();
     void Filter(std::string_view typed);
     void FocusOn(int music);
     void Select(int index);

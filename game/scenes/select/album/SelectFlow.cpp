@@ -3,7 +3,6 @@
 #include "audio/songs/SoundDownloadWork.h"
 #include "core/scene/LockGuard.h"
 #include "core/sound/BackSoundEngine.h"
-#include "core/sound/SoundVolumeProperty.h"
 #include "engine/content/Registration.h"
 #include "records/local/PlaySelectCache.h"
 #include "records/local/UserOptionContext.h"
@@ -12,6 +11,7 @@
 #include "ui/ForwardIfUnlocked.h"
 #include "ui/Guarded.h"
 #include "ui/popup/wait/DownloadSize.h"
+#include "ui/preview/MenuPreview.h"
 
 namespace Zentile {
 
@@ -56,18 +56,12 @@ void SelectFlow::Describe(Fields& fields) {
 void SelectFlow::Start() {
     BackSoundEngine::Play(BackgroundSound::MainTheme);
     _modeHolder->SetCurrentMode(SystemContext::CurrentMode());
-    if (_previewPlayer) WirePreviewPlayer();
+    MenuPreview::SetUp(_previewPlayer, _errorMessagePopup, TextOf(_failedPlayPreviewMessage));
     WireButtons();
     WireSongPopup();
     WireModel();
     _playEntry->Serve(*this);
     RebootOnServerError(_errorMessagePopup, Begin());
-}
-
-void SelectFlow::WirePreviewPlayer() {
-    _previewPlayer->SetVolume(SoundVolumeProperty::BackgroundVolume());
-    _previewPlayer->OnFailedPlayback().Subscribe(
-        *this, [this] { return ShowFailure(_errorMessagePopup, TextOf(_failedPlayPreviewMessage)); });
 }
 
 void SelectFlow::WireButtons() {
@@ -93,7 +87,7 @@ void SelectFlow::WireSongPopup() {
         _playModePopup->Open();
     });
     _musicListPopup->OnPreview().Subscribe(*this, [this](const Record<Music>& song) {
-        Preview(song);
+        MenuPreview::Play(_previewPlayer, song);
         _selectMusic = song;
     });
 }
@@ -141,26 +135,15 @@ void SelectFlow::FollowChart() {
 
 void SelectFlow::Enabled() {
     if (IsValid(_model->Music())) {
-        Preview(_model->Music());
+        MenuPreview::Play(_previewPlayer, _model->Music());
     } else {
         BackSoundEngine::Play(BackgroundSound::MainTheme);
     }
 }
 
-void SelectFlow::Preview(const Record<Music>& song) {
-    if (!_previewPlayer) return;
-    BackSoundEngine::Stop();
-    _previewPlayer->Request(song);
-}
-
-void SelectFlow::StopPreview() {
-    if (_previewPlayer) _previewPlayer->Stop();
-}
-
 void SelectFlow::ReturnToAlbums() {
     _model->SetGachaSpecification(nullptr);
-    StopPreview();
-    BackSoundEngine::Play(BackgroundSound::MainTheme);
+    MenuPreview::Stop(_previewPlayer);
     _selectMusic = nullptr;
     TeachOnce(SceneTutorial::AlbumSelect, _albumSelectTutorial);
 }

@@ -25,13 +25,12 @@ private:
     /// The flow is disabled while its scene lies hidden under the shop, and enabled when the player comes
     /// back.
     void Enabled() override;
-    void Disabled() override { StopPreview(); }
+    void Disabled() override { _previewPlayer->Stop(); }
 
     PlaySelection Selection() const override { return {_model->Music(), _model->Fumen()}; }
     std::optional<Record<Music>> SongAfterAdvert(AdvertOccasion occasion,
                                                  const Record<Music>& taken) const override;
 
-    void WirePreviewPlayer();
     void WireButtons();
     void WireSongPopup();
     void WireModel();
@@ -42,8 +41,6 @@ private:
     Engine::Task<> TeachOnce(SceneTutorial tip, Engine::Ref<AnimationSequenceController> tutorial);
 
     void FollowChart();
-    void Preview(const Record<Music>& song);
-    void StopPreview();
     void ReturnToAlbums();
     Engine::Task<> DownloadSong();
 

@@ -4,7 +4,6 @@
 #include "core/scene/LockGuard.h"
 #include "core/scene/SystemContext.h"
 #include "core/sound/BackSoundEngine.h"
-#include "core/sound/SoundVolumeProperty.h"
 #include "core/util/Debug.h"
 #include "core/view/CanvasGroupExtension.h"
 #include "engine/content/Registration.h"
@@ -16,6 +15,7 @@
 #include "scenes/select/list/InitialChoice.h"
 #include "ui/ForwardIfUnlocked.h"
 #include "ui/Guarded.h"
+#include "ui/preview/MenuPreview.h"
 
 namespace Zentile {
 
@@ -90,7 +90,7 @@ void MusicSelectFlow::Describe(Fields& fields) {
 void MusicSelectFlow::Start() {
     _modeHolder->SetCurrentMode(SystemContext::CurrentMode());
     _playEntry->Serve(*this);
-    WirePreview();
+    MenuPreview::SetUp(_previewPlayer, _errorMessagePopup, TextOf(_failedPlayPreviewMessage));
     WireSelection();
     WireWaysOut();
     WirePopupButtons();
@@ -101,12 +101,6 @@ void MusicSelectFlow::Start() {
 void MusicSelectFlow::Enabled() {
     BackSoundEngine::Stop();
     _previewPlayer->Request(_selector->CurrentMusic());
-}
-
-void MusicSelectFlow::WirePreview() {
-    _previewPlayer->SetVolume(SoundVolumeProperty::BackgroundVolume());
-    _previewPlayer->OnFailedPlayback().Subscribe(
-        *this, [this] { _errorMessagePopup->Open(TextOf(_failedPlayPreviewMessage)); });
 }
 
 void MusicSelectFlow::WireSelection() {

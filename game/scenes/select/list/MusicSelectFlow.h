@@ -25,7 +25,6 @@ private:
     void Enabled() override;
     void Disabled() override { _previewPlayer->Stop(); }
 
-    void WirePreview();
     void WireSelection();
     void WireWaysOut();
     void WirePopupButtons();
