@@ -20,6 +20,7 @@ namespace {
 
 using Server::Player;
 
+/// Compares one subject after the other, and collects what differs.
 class Comparison {
 public:
     Comparison(const Player& stored, const Mischief::Doubts& doubts) : _stored(stored), _doubts(doubts) {}

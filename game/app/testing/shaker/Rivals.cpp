@@ -45,12 +45,12 @@ Task<> PlayAlong(std::shared_ptr<HubPartner> rival, Manner manner) {
 void Rivals::Join() {
     const Server::Seat seat = _rig.StoredPlayer().seat;
     const Rival rival = seat.isForFriends ? Friend() : Stranger();
-    if (rival) Follow(rival, Enter(*rival, seat));
+    if (rival) Accompany(rival, Enter(*rival, seat));
 }
 
 void Rivals::OpenRoom() {
     constexpr int kSongOfEverybody = 1;
-    if (const Rival host = Friend()) Follow(host, host->CreateFriendRoom(kSongOfEverybody));
+    if (const Rival host = Friend()) Accompany(host, host->CreateFriendRoom(kSongOfEverybody));
 }
 
 Rivals::Rival Rivals::Stranger() const {
@@ -68,7 +68,7 @@ Rivals::Rival Rivals::Friend() const {
     return std::make_shared<HubPartner>(_rig.service, id, session);
 }
 
-void Rivals::Follow(Rival rival, Task<> entry) {
+void Rivals::Accompany(Rival rival, Task<> entry) {
     // What becomes of the rival is not what is tested.
     const auto entering = FailureOf(std::move(entry));
     _pace.StandStillWhile([&] { return entering.IsPending(); });

@@ -24,7 +24,8 @@ private:
     Rival Stranger() const;
     /// One of the player's friends; null when there are none.
     Rival Friend() const;
-    void Follow(Rival rival, Engine::Task<> entry);
+    /// Waits until the rival is in the room or was turned away, and leaves them there to play.
+    void Accompany(Rival rival, Engine::Task<> entry);
 
     Testing::SceneRig& _rig;
     Pace& _pace;

@@ -17,8 +17,15 @@ namespace {
 using Testing::HubPartner;
 using Testing::SceneRig;
 
+void LinkToIdService(SceneRig& rig, const HubPartner& player) {
+    const std::string page = rig.service.Url() + std::string(Server::Site::kLinkPath);
+    const std::string address = rig.Await(Server::Testing::LogInAtLinkPage(page));
+    rig.service.Command("transit.AssociateVarnexId", {{"code", address.substr(address.find('=') + 1)}},
+                        player.Session());
+}
+
 void MeetOthers(SceneRig& rig) {
-    // These can be found and asked, and the next ones ask.
+    // The player can find the first ones and ask them; the next ones ask the player.
     for (const char* name : {"あさひ", "すばる", "れん"}) HubPartner(rig.service, name);
     for (const char* name : {"あおい", "かえで"})
         HubPartner(rig.service, name).RequestFriendship(rig.PlayerId());
@@ -26,10 +33,7 @@ void MeetOthers(SceneRig& rig) {
     HubPartner friendOfOld(rig.service, "そら");
     friendOfOld.RequestFriendship(rig.PlayerId());
     rig.Await(GameRequest::Friend::PermitFriend(friendOfOld.PlayerId()));
-    const std::string page = rig.service.Url() + std::string(Server::Site::kLinkPath);
-    const std::string address = rig.Await(Server::Testing::LogInAtLinkPage(page));
-    rig.service.Command("transit.AssociateVarnexId", {{"code", address.substr(address.find('=') + 1)}},
-                        friendOfOld.Session());
+    LinkToIdService(rig, friendOfOld);
 }
 
 /// The game asks for a store review after the twentieth play.
