@@ -14,6 +14,13 @@ using namespace Engine;
 constexpr std::int64_t kLeastThreshold = 10;
 constexpr std::int64_t kGreatestThreshold = 50;
 
+/// The first whole ms within that tick. `MillisecondTime` may lie just before it, and a note that is placed
+/// there would miss its beat by a tick.
+std::int64_t MillisecondWithin(Sector tick) {
+    const std::int64_t start = tick.MillisecondTime();
+    return Sector::FromMillisecond(start) < tick ? start + 1 : start;
+}
+
 }  // namespace
 
 CursorLink::CursorLink(Ref<SessionPlayer> song, Ref<PreviewSequenceView> timeline)
@@ -45,7 +52,7 @@ void CursorLink::FollowSong() {
 }
 
 void CursorLink::FollowCursor(Sector cursor) {
-    if (IsApartFromSong(cursor)) _song->Seek(cursor.MillisecondTime());
+    if (IsApartFromSong(cursor)) _song->Seek(MillisecondWithin(cursor));
 }
 
 void CursorLink::Grab() {
@@ -54,7 +61,7 @@ void CursorLink::Grab() {
 }
 
 void CursorLink::LetGo(Sector cursor) {
-    _song->Seek(cursor.MillisecondTime());
+    _song->Seek(MillisecondWithin(cursor));
     if (_wasPlaying) _song->Play();
 }
 

@@ -237,7 +237,7 @@ TEST_F(EditScene, TheWheelStepsAlongTheGridSoThatNotesLandOnTheBeat) {
         EXPECT_NEAR(Timeline().CurrentPosition().Value(), beat * kBeat, 1) << notches;
     }
     Tap(Panel(0));
-    EXPECT_NEAR(Chart().Notes()[0].Position.Value(), 4 * kBeat, 1);
+    EXPECT_EQ(Chart().Notes()[0].Position, Sector(4 * kBeat));
 
     // The grid ends before the song does.
     SeekTo(Chart().Duration());
