@@ -26,7 +26,7 @@ TonwelWaveformHandle Decode(Result<Pcm> (*decode)(ByteView), const void* file, i
 }  // namespace
 
 TonwelWaveformHandle TonwelCreateWaveformFromVorbis(const void* file, int64_t size) {
-    return Decode(DecodeVorbis, file, size);
+    return Decode([](ByteView vorbis) { return DecodeVorbis(vorbis); }, file, size);
 }
 
 TonwelWaveformHandle TonwelCreateWaveformFromAiff(const void* file, int64_t size) {

@@ -82,10 +82,12 @@ void Append(Pcm& pcm, const float* const* planes, long frames) {
     }
 }
 
-Result<Pcm> ReadSamples(OggVorbis_File& stream, Pcm pcm, std::int64_t statedFrames) {
+Result<Pcm> ReadSamples(OggVorbis_File& stream, Pcm pcm, std::int64_t statedFrames,
+                        const CancelToken& token) {
     pcm.samples.reserve(statedFrames * pcm.channels);
     float** planes = nullptr;
     while (const long frames = ov_read_float(&stream, &planes, 8192, nullptr)) {
+        if (token.stop_requested()) return Failure{"the decoding was cancelled"};
         if (frames < 0 || pcm.Frames() + frames > statedFrames) return Failure{"the Vorbis data is damaged"};
         const vorbis_info& info = *ov_info(&stream, -1);
         if (info.channels != pcm.channels || info.rate != pcm.rate) {
@@ -98,7 +100,7 @@ Result<Pcm> ReadSamples(OggVorbis_File& stream, Pcm pcm, std::int64_t statedFram
 
 }  // namespace
 
-Result<Pcm> DecodeVorbis(ByteView file) {
+Result<Pcm> DecodeVorbis(ByteView file, const CancelToken& token) {
     MemoryFile memory{file};
     OggVorbis_File stream;
     if (ov_open_callbacks(&memory, &stream, nullptr, 0, {Read, Seek, nullptr, Tell}) != 0) {
@@ -114,7 +116,7 @@ Result<Pcm> DecodeVorbis(ByteView file) {
 
     Pcm pcm{.rate = static_cast<int>(info.rate), .channels = info.channels};
     ReadLoop(stream, pcm);
-    return ReadSamples(stream, std::move(pcm), frames);
+    return ReadSamples(stream, std::move(pcm), frames, token);
 }
 
 }  // namespace Engine

@@ -3,12 +3,13 @@
 #include "engine/base/Bytes.h"
 #include "engine/base/Result.h"
 #include "engine/sound/pcm/Pcm.h"
+#include "engine/task/Cancellation.h"
 
 namespace Engine {
 
 /// Decodes a whole Ogg Vorbis file, on any thread. Padding after the last page is ignored. A file with a
 /// damaged or missing page fails: a song with a gap would no longer fit its chart. The comments
-/// LOOPSTART and LOOPLENGTH or LOOPEND, in frames, give the loop.
-Result<Pcm> DecodeVorbis(ByteView file);
+/// LOOPSTART and LOOPLENGTH or LOOPEND, in frames, give the loop. Cancelling ends it soon, as a failure.
+Result<Pcm> DecodeVorbis(ByteView file, const CancelToken& token = {});
 
 }  // namespace Engine

@@ -61,6 +61,12 @@ TEST(Vorbis, RefusesAFileWithAnyPageDamagedOrCutOff) {
     }
 }
 
+TEST(Vorbis, StopsOnceItIsCancelled) {
+    const CancelSource source;
+    source.Cancel();
+    EXPECT_FALSE(DecodeVorbis(NoiseFile(), source.Token()));
+}
+
 TEST(Vorbis, RefusesAFileThatLacksAWholePage) {
     const Bytes file = NoiseFile();
     const auto pages = PageStarts(file);

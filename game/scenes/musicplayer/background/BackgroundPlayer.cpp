@@ -15,10 +15,10 @@ int Milliseconds(double seconds) {
     return static_cast<int>(seconds * 1000);
 }
 
-Result<Pcm> Decode(ByteView file, const StorageCipher& cipher) {
+Result<Pcm> Decode(ByteView file, const StorageCipher& cipher, const CancelToken& token) {
     const Result<Bytes> vorbis = cipher.Decipher(file);
     if (!vorbis) return vorbis.Why();
-    return DecodeVorbis(*vorbis);
+    return DecodeVorbis(*vorbis, token);
 }
 
 }  // namespace
@@ -31,6 +31,7 @@ void BackgroundPlayer::Close() {
     {
         const Lock lock(_mutex);
         _isClosing = true;
+        _load.request_stop();
     }
     _caughtUp.notify_all();
     _work.Ring();
@@ -63,9 +64,10 @@ bool BackgroundPlayer::Play(const std::string& path) {
     const Lock lock(_mutex);
     const auto found = std::ranges::find(_paths, path);
     if (found == _paths.end()) return false;
+    const int track = static_cast<int>(found - _paths.begin());
     _broken.erase(path);
     _isPlayRequested = true;
-    MakeCurrent(static_cast<int>(found - _paths.begin()));
+    MakeCurrent(track);
     return true;
 }
 
@@ -109,7 +111,10 @@ void BackgroundPlayer::SetShuffleMode(bool isShuffled) {
 }
 
 void BackgroundPlayer::MakeCurrent(std::optional<int> track) {
-    if (track != _order.current) _track = nullptr;
+    if (track != _order.current) {
+        _track = nullptr;
+        _load.request_stop();
+    }
     _order.current = track;
     MoveTo(0);
 }
@@ -182,27 +187,29 @@ void BackgroundPlayer::Run() {
 
 void BackgroundPlayer::LoadCurrent(Lock& lock) {
     const std::string path = CurrentPathLocked();
+    _load = {};
+    const CancelToken token = _load.get_token();
     lock.unlock();
-    Result<Pcm> track = Load(path);
+    Result<Pcm> track = Load(path, token);
     lock.lock();
 
+    if (token.stop_requested()) return;
     if (!track) {
         Log::Warning("The track {} cannot be played: {}", path, track.Why().message);
         _broken.insert(path);
+        return PassOverCurrent();
     }
-    const bool isStillWanted = _order.current && CurrentPathLocked() == path;
-    if (!isStillWanted) return;
-    if (!track) return PassOverCurrent();
     _track = std::make_shared<const Pcm>(*std::move(track));
     MoveTo(_restSeconds);
 }
 
-Result<Pcm> BackgroundPlayer::Load(const std::string& path) const {
+Result<Pcm> BackgroundPlayer::Load(const std::string& path, const CancelToken& token) const {
     const Result<Bytes> file = Files::Read(path);
     if (!file) return file.Why();
-    Result<Pcm> track = Decode(*file, _cipher);
+    Result<Pcm> track = Decode(*file, _cipher, token);
+    // A cancelled load tells nothing about the file.
     std::error_code staysThen;
-    if (!track) std::filesystem::remove(path, staysThen);
+    if (!track && !token.stop_requested()) std::filesystem::remove(path, staysThen);
     return track;
 }
 

@@ -7,6 +7,7 @@
 #include <thread>
 
 #include "core/storage/StorageCipher.h"
+#include "engine/task/Cancellation.h"
 #include "scenes/musicplayer/background/PlayOrder.h"
 #include "scenes/musicplayer/background/TrackOutput.h"
 
@@ -78,7 +79,7 @@ private:
     // Its thread
     void Run();
     void LoadCurrent(Lock& lock);
-    Engine::Result<Engine::Pcm> Load(const std::string& path) const;
+    Engine::Result<Engine::Pcm> Load(const std::string& path, const Engine::CancelToken& token) const;
     void MoveOnAtEnd();
     void PassOverCurrent();
 
@@ -100,6 +101,8 @@ private:
     std::set<std::string> _broken;
     /// The sound of the current track, once it has been loaded.
     std::shared_ptr<const Engine::Pcm> _track;
+    /// Cancels the load under way, once nobody waits for its track.
+    std::stop_source _load;
     /// The second of the track at which the sound will go on. While it plays, the output has the true
     /// position.
     double _restSeconds = 0;

@@ -174,5 +174,17 @@ TEST_F(MusicSoundEngineTest, AFileThatDoesNotDecodeIsRemovedAndPassedOver) {
     EXPECT_FALSE(engine.IsPlaying()) << "with nothing left to play it stops going round";
 }
 
+TEST_F(MusicSoundEngineTest, ATrackThatIsLeftWhileItLoadsStaysOnTheDevice) {
+    for (const int id : {1, 2}) engine.Encrypt(EncodeVorbis(Tone(20)), PathOf(id));
+    for (int turn = 0; turn < 400; ++turn) {
+        engine.Play(1 + turn % 2);
+        // Meanwhile the player's thread gets into the load.
+        Services::Get<ManualSink>().Pull(kRate / 10);
+    }
+    engine.Play(3);
+    EXPECT_EQ(Hear(), 3);
+    for (const int id : {1, 2}) EXPECT_TRUE(std::filesystem::exists(PathOf(id)));
+}
+
 }  // namespace
 }  // namespace Zentile
