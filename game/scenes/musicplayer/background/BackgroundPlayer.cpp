@@ -67,6 +67,7 @@ bool BackgroundPlayer::Play(const std::string& path) {
     const int track = static_cast<int>(found - _paths.begin());
     _broken.erase(path);
     _isPlayRequested = true;
+    _order.LeadWith(track);
     MakeCurrent(track);
     return true;
 }

@@ -33,7 +33,8 @@ public:
 
     /// Stops, and leaves no track current.
     void SetPlayList(std::vector<std::string> paths);
-    /// Plays that track from its beginning; false when it is not in the list.
+    /// Plays that track from its beginning, and makes it the first of a shuffled order, so that all the
+    /// others follow it. False when it is not in the list.
     bool Play(const std::string& path);
     /// Goes on with the current track, if there is one.
     void Resume();

@@ -20,6 +20,10 @@ int PlayOrder::CurrentPosition() const {
     return current ? PositionOf(*current) : -1;
 }
 
+void PlayOrder::LeadWith(int track) {
+    if (_isShuffled) std::rotate(_tracks.begin(), _tracks.begin() + PositionOf(track), _tracks.end());
+}
+
 std::optional<int> PlayOrder::Beside(int track, int steps) const {
     const int count = static_cast<int>(_tracks.size());
     const int position = PositionOf(track) + steps;
@@ -35,7 +39,7 @@ void PlayOrder::Arrange() {
     std::iota(_tracks.begin(), _tracks.end(), 0);
     if (!_isShuffled) return;
     std::ranges::shuffle(_tracks, _random);
-    if (current) std::swap(_tracks.front(), _tracks[PositionOf(*current)]);
+    if (current) LeadWith(*current);
 }
 
 }  // namespace Zentile::Background

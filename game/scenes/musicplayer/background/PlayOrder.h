@@ -19,6 +19,9 @@ public:
     /// The current track stays current, and leads a shuffled order, so that all the others follow it.
     void SetShuffled(bool isShuffled);
 
+    /// Turns a shuffled order round until it begins with that track. A plain one stays as it is.
+    void LeadWith(int track);
+
     const std::vector<int>& Tracks() const { return _tracks; }
     /// The current track's position in `Tracks`, or -1.
     int CurrentPosition() const;

@@ -25,8 +25,8 @@ public:
     SoundTrack Played() const;
     /// The playlist in the order in which it is played, shuffled or not.
     SoundTracks PlayOrderQueue() const;
-    /// The current track's position in `PlayOrderQueue`. Setting it plays the track there, or pauses when
-    /// there is none.
+    /// The current track's position in `PlayOrderQueue`. Setting it plays the track there, which then leads a
+    /// shuffled order, or pauses when there is none.
     int PlayedIndex() const;
     void SetPlayedIndex(int index);
 

@@ -110,6 +110,9 @@ TEST_F(MusicSoundEngineTest, AShuffledOrderBeginsWithTheCurrentTrackAndIsWhatIsH
     const std::vector<int> order = engine.GetPlayOrder();
     EXPECT_THAT(order, testing::AnyOf(ElementsAre(2, 1, 3), ElementsAre(2, 3, 1)));
     EXPECT_EQ(HearTracks(3), order);
+
+    engine.Play(order[2]);
+    EXPECT_THAT(engine.GetPlayOrder(), ElementsAre(order[2], order[0], order[1])) << "all others follow it";
     engine.SetShuffleMode(false);
     EXPECT_THAT(engine.GetPlayOrder(), ElementsAre(1, 2, 3));
 }
