@@ -13,6 +13,8 @@ public:
 
     std::shared_ptr<Engine::Sprite> Thumbneil() const { return _thumbnail->GetSprite(); }
     void SetThumbneil(std::shared_ptr<Engine::Sprite> banner) { _thumbnail->SetSprite(std::move(banner)); }
+    /// The image itself, into which `BundleImage::Show` loads the skin's banner.
+    const Engine::Ref<Engine::Image>& ThumbneilImage() const { return _thumbnail; }
 
     /// Whether the row bears the mark of the registered skin.
     bool IsSet() const { return _isSetObj->IsActive(); }

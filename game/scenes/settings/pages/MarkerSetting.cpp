@@ -2,9 +2,9 @@
 
 #include "assets/AssetLoader.h"
 #include "core/view/CanvasGroupExtension.h"
-#include "engine/canvas/Sprite.h"
 #include "engine/content/Registration.h"
 #include "scenes/settings/pages/MarkerPanel.h"
+#include "ui/picture/BundleImage.h"
 
 namespace Zentile {
 namespace {
@@ -50,7 +50,7 @@ void MarkerSetting::Rebuild() {
 void MarkerSetting::Start() {
     SettingPage::Start();
     _markerListView->OnCreateItem().Subscribe(
-        *this, [this](ScrollableSelectableList::Item row) { return FillRow(row); });
+        *this, [this](const ScrollableSelectableList::Item& row) { FillRow(row); });
     _markerListView->OnChangeSelect().Subscribe(*this, [this](int index) {
         OfferButtonFor(MarkerAt(index));
         _onChangeSelected.Emit(MarkerAt(index));
@@ -66,14 +66,13 @@ bool MarkerSetting::IsRegistered(const Record<MarkerData>& marker) const {
     return IsValid(marker) && marker->Identifier == _registeredMarker;
 }
 
-Task<> MarkerSetting::FillRow(ScrollableSelectableList::Item row) {
+void MarkerSetting::FillRow(const ScrollableSelectableList::Item& row) {
     const Record<MarkerData> marker = MarkerAt(row.index);
     const Ref<MarkerPanel> panel = row.item->Get<MarkerPanel>();
-    if (!IsValid(marker) || !panel) co_return;
+    if (!IsValid(marker) || !panel) return;
     panel->SetTitle(marker->Title);
     panel->SetIsSet(IsRegistered(marker));
-    auto banner = co_await AssetLoader::LoadAssetAsync<Sprite>(marker->BannerPath());
-    if (banner && panel) panel->SetThumbneil(Baskel::BindTo(std::move(banner), row.item));
+    BundleImage::Show(panel->ThumbneilImage(), marker->BannerPath());
 }
 
 void MarkerSetting::OfferButtonFor(const Record<MarkerData>& marker) {

@@ -37,7 +37,7 @@ private:
 
     Record<MarkerData> MarkerAt(int index) const;
     bool IsRegistered(const Record<MarkerData>& marker) const;
-    Engine::Task<> FillRow(ScrollableSelectableList::Item row);
+    void FillRow(const ScrollableSelectableList::Item& row);
     void OfferButtonFor(const Record<MarkerData>& marker);
 
     Engine::Ref<ScrollableSelectableList> _markerListView;
