@@ -52,6 +52,7 @@ void SettingFlow::Describe(Fields& fields) {
     fields.Required("soundSettingView", _soundSettingView);
     fields.Required("markerSettingView", _markerSettingView);
     fields.Required("mutex", _mutex);
+    fields.Required("loadingPopup", _loadingPopup);
     fields.Required("failedSaveMessage", _failedSaveMessage);
     _download.Describe(fields);
 }
@@ -74,7 +75,8 @@ void SettingFlow::Start() {
 void SettingFlow::Update() {
     if (!_sessionPlayer->IsOnEndPosition()) return;
     _sessionPlayer->Seek(0);
-    _sessionPlayer->Play();
+    // The page may have been turned just as the song ended.
+    ResumePreview();
 }
 
 void SettingFlow::Destroyed() {
@@ -290,7 +292,7 @@ Task<> SettingFlow::SaveVolumes() {
 /// Saves under the scene's lock, and tells the player of a failure. Not even maintenance ends the scene.
 Task<bool> SettingFlow::Save(PlaySettings options) {
     const MutexLock lock = co_await LockGuard::Lock(_mutex);
-    const Task<bool> saving = PlaySettings::Save(options);
+    const Task<bool> saving = _loadingPopup->During(PlaySettings::Save(options));
     const auto failure = co_await FailureOf<Net::NetworkResponseException>(saving);
     if (!failure && saving.Result()) co_return true;
     co_await ShowFailure(_download.errorMessagePopup,

@@ -16,6 +16,7 @@
 #include "scenes/settings/pages/TouchSetting.h"
 #include "ui/page/PageScroll.h"
 #include "ui/page/ScatterScroll.h"
+#include "ui/popup/NowLoadingPopup.h"
 #include "ui/popup/wait/ConfirmedDownload.h"
 
 namespace Zentile {
@@ -94,6 +95,7 @@ private:
     Engine::Ref<SoundSetting> _soundSettingView;
     Engine::Ref<MarkerSetting> _markerSettingView;
     Engine::Ref<ContextMutex> _mutex;
+    Engine::Ref<NowLoadingPopup> _loadingPopup;
     ConfirmedDownload _download;
     std::shared_ptr<SimpleMessage> _failedSaveMessage;
 

@@ -89,6 +89,11 @@ TEST_F(SettingFlowTest, TheCarouselTurnsThroughThePagesAndThePreviewPlaysOnlyWit
     rig.Wait(1);
     EXPECT_TRUE(Preview().IsPlaying());
     EXPECT_LT(Preview().CurrentPosition(), 1000) << "it loops";
+    TurnPage();
+    Preview().Seek(Preview().Sequence()->Duration().MillisecondTime());
+    rig.Wait(0.1);
+    EXPECT_FALSE(Preview().IsPlaying()) << "but only on its own pages";
+    rig.Tap("Canvas/Banners/Previous");
 
     Preview().Pause();
     rig.Play(Hand().Send(LifeEvent::FocusLost).Send(LifeEvent::FocusGained));
@@ -164,6 +169,11 @@ TEST_F(SettingFlowTest, AFailedSaveSaysSoAndChangesNothing) {
         EXPECT_EQ(PlayConfigProperty::TouchRangeLevel(), 0);
         EXPECT_EQ(CacheAssets::Load("Play/Config"), file);
     }
+
+    rig.App().Play(Hand().Tap("Canvas/Pages/Touch/Save").Wait(0.5));
+    EXPECT_TRUE(rig.IsShown("Overlays/Loading")) << "the service is tried more than once";
+    rig.Settle();
+    rig.PressBack();
     rig.PressBack();
     EXPECT_EQ(rig.CurrentScene(), ActivityScene::Home);
 }
