@@ -3,6 +3,7 @@
 #include "core/view/CanvasGroupExtension.h"
 #include "engine/content/Registration.h"
 #include "engine/locale/Formatter.h"
+#include "records/player/PlayerProperty.h"
 #include "records/songs/MusicRecords.h"
 #include "scenes/lottery/rules/Holdings.h"
 #include "ui/picture/BundleImage.h"
@@ -37,6 +38,10 @@ void GachaPopup::Start() {
         ClicksOf(button).Subscribe(*this, [this, type = type] { _onSelect.Emit({_specification, type}); });
     }
     GetAnimator().OnEntered("ShowIdle").Subscribe(*this, [this] { _title->Play(); });
+    // A pick-up ticket may be had at the exchange, which opens over this popup.
+    PlayerProperty::OnChangePossesions().Subscribe(*this, [this] {
+        if (IsOpen()) ShowDraws();
+    });
     CloseOn(OnBack());
 }
 
@@ -46,6 +51,7 @@ Task<bool> GachaPopup::Open(Record<GachaSpecification> gacha, Lottery::AlbumProg
     _title->SetText(_specification->DispName);
     ShowCosts();
     ShowProgress(progress);
+    ShowDraws();
     BundleImage::Show(_jacket, _specification->SmallJacketPath);
     return Show();
 }
@@ -66,14 +72,17 @@ void GachaPopup::ShowProgress(Lottery::AlbumProgress progress) {
     _percentText->SetText(Formatter::Format("{0:F1}%", progress.Percent()));
     _slider->SetValue(progress.Percent() / 100);
     _completeArea->SetActive(progress.IsComplete());
+}
+
+void GachaPopup::ShowDraws() {
     const int tickets = Lottery::Holdings::PickupTicketsOfAllKinds();
     bool hasDraw = false;
     for (const auto& [button, type] : Draws()) {
-        const bool isOffered = !progress.IsComplete() && Lottery::IsOffered(*_specification, type, tickets);
+        const bool isOffered = Lottery::IsOffered(*_specification, type, tickets);
         CanvasGroupExtension::SetVisible(button, isOffered);
         hasDraw |= isOffered;
     }
-    _noDrawArea->SetActive(!hasDraw && !progress.IsComplete());
+    _noDrawArea->SetActive(!hasDraw && !Lottery::ChartsLeft(*_specification).empty());
 }
 
 }  // namespace Zentile

@@ -19,7 +19,7 @@ public:
         GachaType type{};
     };
 
-    /// Shows the album. Costs, offers and progress are worked out once, at the opening.
+    /// Shows the album. Its progress is that of the opening; the draws on offer follow the player's tickets.
     Engine::Task<bool> Open(Record<GachaSpecification> gacha, Lottery::AlbumProgress progress) override;
 
     Engine::Stream<DrawRequest> OnSelect() const { return _onSelect.AsStream(); }
@@ -32,6 +32,7 @@ private:
     std::array<std::pair<Engine::Ref<Engine::Button>, GachaType>, 3> Draws() const;
     void ShowCosts();
     void ShowProgress(Lottery::AlbumProgress progress);
+    void ShowDraws();
 
     Engine::Ref<ScrollText> _title;
     Engine::Ref<Engine::Text> _singleCost;

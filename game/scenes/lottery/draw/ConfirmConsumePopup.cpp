@@ -37,10 +37,12 @@ void ConfirmConsumePopup::Start() {
 
 Task<Lottery::PaymentChoice> ConfirmConsumePopup::Open(GachaCheckCoin check, GachaType type) {
     _requestStatus = check;
+    _draws = type == GachaType::Ten ? 10 : 1;
     _requiredCoinCount->SetText(std::to_string(check.NeedCoin));
-    if (type == GachaType::One) ShowTickets(1);
-    if (type == GachaType::Ten) ShowTickets(10);
     ShowCoins(check.NotEnoughCoin);
+    ShowTickets();
+    const Record<ItemSpecification> ticket = Lottery::Holdings::DrawTicketKind(_draws);
+    BundleImage::Show(_ticketImage, ticket ? ticket->IconPath : "");
     SetAnswer({});
     return Show();
 }
@@ -51,17 +53,17 @@ void ConfirmConsumePopup::ShowCoins(bool isShort) {
     _nextButton->SetState(!isShort);
 }
 
-void ConfirmConsumePopup::ShowTickets(int draws) {
-    const int held = Lottery::Holdings::DrawTickets(draws);
+void ConfirmConsumePopup::ShowTickets() {
+    const int held = Lottery::Holdings::DrawTickets(_draws);
     _ticketCountText->SetText(std::to_string(held));
     _shortageTicketText->SetActive(held < 1);
     _ticketButton->SetState(held >= 1);
-    const Record<ItemSpecification> kind = Lottery::Holdings::DrawTicketKind(draws);
-    BundleImage::Show(_ticketImage, kind ? kind->IconPath : "");
 }
 
 void ConfirmConsumePopup::FollowPossessions() {
-    if (_requestStatus) ShowCoins(Lottery::Holdings::Coins() < _requestStatus->NeedCoin);
+    if (!_requestStatus) return;
+    ShowCoins(Lottery::Holdings::Coins() < _requestStatus->NeedCoin);
+    ShowTickets();
 }
 
 }  // namespace Zentile

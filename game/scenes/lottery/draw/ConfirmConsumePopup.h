@@ -19,7 +19,7 @@ struct PaymentChoice {
 }  // namespace Lottery
 
 /// Shows what a draw of one or ten costs and what the player holds, and asks how to pay. It follows the
-/// player's coins, so that a visit to the exchange makes the draw possible.
+/// player's coins and tickets, so that a visit to the exchange makes the draw possible.
 class ConfirmConsumePopup final : public PopupFrame<Lottery::PaymentChoice(GachaCheckCoin, GachaType)> {
 public:
     Engine::Task<Lottery::PaymentChoice> Open(GachaCheckCoin check, GachaType type) override;
@@ -30,7 +30,7 @@ private:
     void Start() override;
 
     void ShowCoins(bool isShort);
-    void ShowTickets(int draws);
+    void ShowTickets();
     void FollowPossessions();
 
     Engine::Ref<Engine::Text> _requiredCoinCount;
@@ -47,6 +47,8 @@ private:
 
     /// The cost check with which the popup was last opened.
     std::optional<GachaCheckCoin> _requestStatus;
+    /// The number of draws that the popup asks about, for which a ticket must pay.
+    int _draws = 1;
 };
 
 }  // namespace Zentile

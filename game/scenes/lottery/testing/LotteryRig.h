@@ -12,6 +12,7 @@ public:
     /// of the festival's 6, all of song 5.
     static constexpr int kFestival = 2;
     static constexpr int kJourney = 3;
+    static constexpr int kWorkshop = 4;
     static constexpr int kCoin = 4;
     static constexpr int kTicketOfOne = 7;
     static constexpr int kTicketOfTen = 8;

@@ -135,6 +135,29 @@ TEST(JukeBoxSelectFlowTest, APlayerShortOfCoinsVisitsTheExchangeAndFindsTheDrawW
     EXPECT_EQ(rig.StoredPlayer().items[LotteryRig::kCoin], 40);
 }
 
+TEST(JukeBoxSelectFlowTest, TicketsFromTheExchangePayForTheDrawThatWasLeftOpen) {
+    LotteryRig rig({});
+    const auto buy = [&](int ticket) {
+        rig.Tap("Exchange/Button");
+        rig.ChangePlayer([&](Server::Player& player) { player.items[ticket] = 1; });
+        rig.Await(SystemContext::Back());
+        rig.Settle();
+    };
+    rig.OpenAlbum(LotteryRig::kJourney);
+    rig.TapLabel("10回まわす");
+    buy(LotteryRig::kTicketOfTen);
+    rig.TapLabel("チケットでまわす");
+    EXPECT_EQ(rig.Won().size(), 10u);
+
+    rig.OpenAlbum(LotteryRig::kWorkshop);
+    EXPECT_TRUE(rig.Shows("ピックアップチケットが必要です"));
+    rig.Shoot("album-without-draw");
+    buy(LotteryRig::kPickupTicket);
+    EXPECT_FALSE(rig.Shows("ピックアップチケットが必要です"));
+    rig.TapLabel("ピックアップ");
+    EXPECT_TRUE(rig.IsShown("Pickup"));
+}
+
 TEST(JukeBoxSelectFlowTest, OfTheExchangeAndAnotherWayOutOnlyTheFirstIsTaken) {
     LotteryRig rig;
     UserOptionContext::SetFocusedMusicSelectStyle(MusicSelectStyle::ListSelect);
