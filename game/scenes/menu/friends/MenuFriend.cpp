@@ -182,15 +182,16 @@ void MenuFriend::BindFriend(const Row& row) {
     const Record<FriendSpecification> entry = ElementAt(_displayedFriendList, row.index);
     const Ref<FriendPanel> panel = row.item->Get<FriendPanel>();
     if (!entry || !panel) return;
-    const bool hasSong = IdentifiableExtend::IsValid(entry->PlayingMusic());
+    // A room whose song this game does not know yet cannot be joined, as there is no chart to choose.
+    const bool canJoin = IdentifiableExtend::IsValid(entry->PlayingMusic());
     panel->PlayerId = entry->Identifier;
     panel->SetPlayerName(entry->Name);
     panel->PlayerLevel = entry->Level;
-    panel->SetEnableMatching(entry->IsEnableMatching());
-    panel->SetPlayingMusic(hasSong ? entry->PlayingMusic()->Name : "-");
+    panel->SetEnableMatching(canJoin);
+    panel->SetPlayingMusic(canJoin ? entry->PlayingMusic()->Name : "-");
     panel->SetMatchingRoomId(entry->PlayingRoomId());
     panel->SetNoificationFlag(entry->NewFriendFlag);
-    if (hasSong) panel->OnClickJoinButton().Subscribe(*panel, [this, entry] { ChooseChart(entry); });
+    if (canJoin) panel->OnClickJoinButton().Subscribe(*panel, [this, entry] { ChooseChart(entry); });
 }
 
 void MenuFriend::BindApplying(const Row& row) const {

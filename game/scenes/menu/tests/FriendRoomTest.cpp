@@ -11,6 +11,7 @@
 #include "records/songs/MusicRecords.h"
 #include "scenes/menu/match/FumenList.h"
 #include "scenes/menu/testing/MenuRig.h"
+#include "server/Search.h"
 #include "shared/stamina/RecoveryStaminaItemPanel.h"
 #include "startup/testing/Outage.h"
 
@@ -174,6 +175,15 @@ TEST_F(FriendRoomTest, ARoomThatHasStartedIsRefused) {
     rig.TapLabel("OK");
     rig.TapLabel("閉じる");
     rig.TapLabel("更新");
+    EXPECT_THAT(rig.Texts(), testing::Not(testing::Contains("参加")));
+}
+
+TEST_F(FriendRoomTest, ARoomWithAnUnknownSongOffersNoButton) {
+    ASSERT_THAT(rig.Texts(), testing::Contains("参加"));
+    rig.service.Change(
+        [&](Server::World& world) { Server::FindById(world.players, host.id)->seat.song = 999; });
+    rig.TapLabel("更新");
+    EXPECT_TRUE(rig.Shows("あおい"));
     EXPECT_THAT(rig.Texts(), testing::Not(testing::Contains("参加")));
 }
 
