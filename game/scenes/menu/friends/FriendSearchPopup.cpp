@@ -31,7 +31,8 @@ void FriendSearchPopup::Describe(Fields& fields) {
 void FriendSearchPopup::Start() {
     PlayerPopup::Start();
     _friendSearchForm->OnSubmit().Subscribe(*this, [this](const std::string& id) { return Search(id); });
-    _applyingButton->OnActiveClick().Subscribe(*this, [this] { return Apply(); });
+    _applyingButton->OnActiveClick().Subscribe(
+        *this, [this] { return RebootOnServerError(_errorMessagePopup, SendRequest()); });
 }
 
 Task<bool> FriendSearchPopup::Open() {
@@ -80,16 +81,11 @@ Task<> FriendSearchPopup::Search(std::string id) {
     }
 }
 
-Task<> FriendSearchPopup::Apply() {
-    co_await RebootOnServerError(_errorMessagePopup, SendRequest());
-    _applyingButton->SetState(false);
-}
-
 Task<> FriendSearchPopup::SendRequest() {
+    // One request for each search. Only the next search wakes the button again, perhaps during the refresh.
+    _applyingButton->SetState(false);
     const auto reply =
         co_await _loadingPopup->During(GameRequest::Friend::FollowRequest(_targetPlayerIdentifier));
-    // The button goes dead before the refresh, or a tap during that would send the request again.
-    _applyingButton->SetState(false);
     if (reply.IsSuccess()) {
         _requestSentMessage->SetActive(true);
         _requestLimitMessage->SetActive(false);

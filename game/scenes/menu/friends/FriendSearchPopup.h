@@ -27,7 +27,6 @@ private:
     /// Shows the guide in place of a result. The answer to a search under way no longer counts.
     void ClearResult();
     Engine::Task<> Search(std::string id);
-    Engine::Task<> Apply();
     Engine::Task<> SendRequest();
 
     Engine::Ref<PlayerIdentifierCorrector> _friendSearchForm;
