@@ -39,6 +39,7 @@ using CanvasGroupExtension::SetVisible;
 
 void JukeBoxGetSceneFlow::Describe(Fields& fields) {
     LotteryFlow::Describe(fields);
+    fields.Required("focusHierarchy", _focusHierarchy);
     fields.Required("spinner", _spinner);
     fields.Required("performance", _performance);
     fields.Required("resultGroup", _resultGroup);
@@ -121,9 +122,11 @@ void JukeBoxGetSceneFlow::ShowList() {
 }
 
 void JukeBoxGetSceneFlow::WireButtons() {
-    Merge(_backButton->OnClick(), PhysicalInpuDispatcher::GetBackTrigger())
-        .Filter(LockGuard::WhileUnlocked(_mutex))
-        .Subscribe(*this, [this] { return ChangeScene(_mutex, [this] { return GoBack(); }); });
+    const auto backKey =
+        PhysicalInpuDispatcher::GetBackTrigger().Filter([this] { return _focusHierarchy->IsEmpty(); });
+    Merge(_backButton->OnClick(), backKey).Filter(LockGuard::WhileUnlocked(_mutex)).Subscribe(*this, [this] {
+        return ChangeScene(_mutex, [this] { return GoBack(); });
+    });
     _playButton->OnActiveClick().Subscribe(*this, [this] { return GoToSelection(); });
     _retryButton->OnClick().Subscribe(*this, [this] { return RunDraw([this] { return DrawAgain(); }); });
     _movePurchaseButton->OnClick().Subscribe(*this, [this] { return VisitExchange(); });

@@ -4,6 +4,7 @@
 #include "scenes/lottery/draw/LotteryFlow.h"
 #include "scenes/lottery/result/CubeSpinner.h"
 #include "scenes/lottery/result/GachaAquisitionPopup.h"
+#include "ui/focus/FocusHierarchyContext.h"
 
 namespace Zentile {
 
@@ -34,6 +35,7 @@ private:
     Engine::Task<> GoToSelection();
     Engine::Task<> DrawAgain();
 
+    Engine::Ref<FocusHierarchyContext> _focusHierarchy;
     Engine::Ref<CubeSpinner> _spinner;
     /// The cube's `backgroundAnimator`, which enters "Idle" when the show after the spin is over.
     Engine::Ref<Engine::Animator> _performance;

@@ -57,8 +57,6 @@ Task<> LotteryFlow::RunDraw(std::function<Task<>()> draw) {
 Task<> LotteryFlow::DrawLocked(std::function<Task<>()> draw) {
     const MutexLock lock = co_await LockGuard::Lock(_mutex);
     co_await ShowUnexpected(_errorMessagePopup, TextOf(_failedGachaResultMessage), draw());
-    // The back key that has just closed a message must not find the lock free, and leave the scene as well.
-    co_await NextFrame();
 }
 
 Task<std::optional<GachaCheckCoin>> LotteryFlow::CheckCost(Order order) {

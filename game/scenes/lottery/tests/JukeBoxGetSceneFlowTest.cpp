@@ -161,6 +161,19 @@ TEST_F(JukeBoxGetSceneFlowTest, APrizeWhoseSongIsUnknownIsNotRevealedAndCannotBe
     EXPECT_THAT(rig.TakeVisits(), testing::ElementsAre(ActivityScene::Purchase));
 }
 
+TEST_F(JukeBoxGetSceneFlowTest, TheBackKeyClosesTheMessageOfAFailedPreviewAndNothingElse) {
+    rig.OpenResult(LotteryRig::kJourney, GachaType::One, {{MusicRecords::Get(12), Basic}});
+    rig.TapLabel("スキップ");
+    rig.service.Stop();
+    rig.Tap(Row(0));
+    rig.Until([&] { return rig.Shows("試聴を再生できませんでした"); });
+    EXPECT_THAT(rig.TakeErrors(), testing::ElementsAre(testing::HasSubstr("12_preview")));
+    rig.Settle();
+    rig.PressBack();
+    EXPECT_EQ(rig.CurrentScene(), ActivityScene::JukeboxGet);
+    EXPECT_TRUE(IsFree(rig));
+}
+
 TEST_F(JukeBoxGetSceneFlowTest, EachFailedRequestOfARepeatSaysWhyAndCostsNothing) {
     for (const std::string_view command : {"gacha.CheckCoin", "gacha.Exec"}) {
         OpenWithOne();
