@@ -312,7 +312,8 @@ Task<> MenuFriend::Join(Record<FumenSpecification> chart) {
                                    .alert = _staminaAlertPopup,
                                    .result = _recoveryPopup,
                                    .serverNoResponseMessage = _serverNoResponseMessage};
-    return JoinRoomOf({_mutex, recovery, _matchingErrorTable}, _selectedFriendProperty, std::move(chart));
+    return JoinRoomOf({_mutex, _fumenSelectList, recovery, _matchingErrorTable}, _selectedFriendProperty,
+                      std::move(chart));
 }
 
 }  // namespace Zentile

@@ -48,8 +48,8 @@ Task<> EnterRoom(EntryPopups popups, std::string roomId, int song, Chart chart) 
 Task<> JoinUnderLock(FriendRoomJoin join, Record<FriendSpecification> host, Chart chart) {
     const MutexLock lock = co_await LockGuard::Lock(join.mutex);
     if (!co_await HasStaminaFor(join.recovery, chart)) co_return;
-    // No loading popup covers the check, so the player may have closed the chooser and gone back.
-    if (SystemContext::CurrentCommand().Scene() != ActivityScene::Menu) co_return;
+    // No loading popup covers the check, so the player may have closed the chooser, and even left the scene.
+    if (!join.chooser->IsVisible()) co_return;
     co_await EnterRoom(join.recovery.popups, host->PlayingRoomId(), host->PlayingMusic()->Identifier, chart);
 }
 

@@ -5,12 +5,15 @@
 #include "core/scene/ContextMutex.h"
 #include "core/text/ErrorTable.h"
 #include "shared/stamina/StaminaRecovery.h"
+#include "ui/popup/Popup.h"
 
 namespace Zentile {
 
 /// What the way into a friend's room needs of its scene.
 struct FriendRoomJoin {
     Engine::Ref<ContextMutex> mutex;
+    /// The popup in which the chart was confirmed. To close it is to think better of joining.
+    Engine::Ref<Popup> chooser;
     StaminaRecovery recovery;
     std::shared_ptr<const ErrorTable> matchingErrorTable;
 };

@@ -234,6 +234,16 @@ TEST_F(FriendRoomTest, AHubThatFailsCostsNoStaminaAndTheJoinCanBeTriedAgain) {
     EXPECT_EQ(rig.CurrentScene(), ActivityScene::MultiPlay);
 }
 
+TEST_F(FriendRoomTest, APlayerWhoClosesTheChooserDuringTheStaminaCheckTakesNoSeat) {
+    ChooseFirstChart();
+    Hand().Tap(rig.Labelled("参加する"));
+    rig.Until([&] { return !IsFree(rig); });
+    rig.PressBack();
+    EXPECT_EQ(rig.TimesSent("user.CheckStamina"), 1u);
+    EXPECT_EQ(rig.TimesSent("matching.JoinFriendRoom"), 0u);
+    EXPECT_TRUE(IsFree(rig));
+}
+
 TEST_F(FriendRoomTest, APlayerWhoLeavesDuringTheStaminaCheckTakesNoSeat) {
     ChooseFirstChart();
     Hand().Tap(rig.Labelled("参加する"));
