@@ -54,6 +54,14 @@ TEST_F(PurchaseFlowTest, OpenedFirstItHasHomeBelowIt) {
     EXPECT_EQ(rig.CurrentScene(), ActivityScene::Home);
 }
 
+TEST_F(PurchaseFlowTest, TheHeaderDoesNotOpenTheExchangeOverItself) {
+    Open();
+    rig.Tap("Header/Bar/Coins");
+    EXPECT_TRUE(rig.IsShown("Header/CoinPopup"));
+    EXPECT_FALSE(rig.Shows("ショップへ"));
+    rig.Shoot("exchange-purse");
+}
+
 TEST_F(PurchaseFlowTest, CoinsAreConfirmedByTheirSharesAndLeadBackToTheLottery) {
     rig.ChangePlayer([](Server::Player& player) { player.items = {{kFreeBlock, 3}, {kPaidBlock, 50}}; });
     rig.PassThrough(Request::JukeboxCommand{});
