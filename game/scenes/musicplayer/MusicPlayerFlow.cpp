@@ -77,7 +77,7 @@ void MusicPlayerFlow::WireBackKey() {
 void MusicPlayerFlow::ListAlbums() {
     _displayed = MusicPlayerRecords::Albums();
     Debug::Log("[Music Player Flow] current list count {0}", _displayed.size());
-    // The list selects none after this. A card that was made selected would report a tap.
+    // This leaves no album selected. One that were selected from here would report a tap, and open.
     _albumList->SetCount(static_cast<int>(_displayed.size()));
 }
 

@@ -69,6 +69,7 @@ void SettingFlow::Start() {
     WireDisplayPage();
     WireVolumePage();
     WireMarkerPage();
+    ResumePreviewOnFocus();
     OpenFirstPage();
 }
 
@@ -162,18 +163,15 @@ void SettingFlow::WireButtons(const SettingPage& page, std::function<Task<>()> s
 }
 
 Task<> SettingFlow::OpenFirstPage() {
-    if (const TransitionCommand command = SystemContext::CurrentCommand();
-        command.Scene() == ActivityScene::Setting) {
-        const SettingType mode = command.Arguments<Request::SettingCommand>().Mode;
-        const auto row = std::ranges::find(_contents, mode, &Content::Identifier);
-        FocusPage(row == _contents.end() ? 0 : row->Index);
-        // Without a song or a skin the preview stays empty, and the pages can be used all the same.
-        if (const auto failure = co_await FailureOf<MissingArgumentError>(PreparePreview()))
-            co_return Log::Warning("The settings have no preview: {}", failure->Message);
-    } else {
-        FocusPage(ContentAt(0).Index);
-    }
-    ResumePreviewOnFocus();
+    const TransitionCommand command = SystemContext::CurrentCommand();
+    if (command.Scene() != ActivityScene::Setting) co_return FocusPage(ContentAt(0).Index);
+
+    const SettingType mode = command.Arguments<Request::SettingCommand>().Mode;
+    const auto row = std::ranges::find(_contents, mode, &Content::Identifier);
+    FocusPage(row == _contents.end() ? 0 : row->Index);
+    // Without a song or a skin the preview stays empty, and the pages can be used all the same.
+    if (const auto failure = co_await FailureOf<MissingArgumentError>(PreparePreview()))
+        Log::Warning("The settings have no preview: {}", failure->Message);
 }
 
 void SettingFlow::FocusPage(int index) {

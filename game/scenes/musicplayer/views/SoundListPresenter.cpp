@@ -82,7 +82,7 @@ int SoundListPresenter::PlayedRow() const {
 
 void SoundListPresenter::Refresh(SoundTracks tracks) {
     _displayed = std::move(tracks);
-    // Selected first, since the list scrolls to its selection, which would be that of the tracks before.
+    // The selection comes first, since `SetCount` scrolls to it. The old one belonged to other tracks.
     _list->SetSelected(PlayedRow());
     _list->SetCount(static_cast<int>(_displayed.size()));
     _emptyNotice->SetActive(_displayed.empty());

@@ -271,6 +271,9 @@ TEST_F(SettingFlowTest, WithoutItsRegisteredSkinThePreviewIsEmptyAndThePagesWork
 
     rig.TapLabel("波紋");
     EXPECT_TRUE(Preview().IsPlaying());
+    Preview().Pause();
+    rig.Play(Hand().Send(LifeEvent::FocusLost).Send(LifeEvent::FocusGained));
+    EXPECT_TRUE(Preview().IsPlaying());
     rig.TapLabel("このマーカーにする");
     EXPECT_EQ(PlayConfigProperty::Marker(), kRipple);
 }
