@@ -364,6 +364,12 @@ TEST_F(MusicPlayerFlowTest, AnEmptyEntryStaysOutOfThePlaylist) {
     EXPECT_EQ(LitRow(), track.DisplayOrientedTitle);
     rig.Resize();
     rig.Shoot("long-texts-tall");
+
+    SoundTracks many(20);
+    many.push_back(rig.Player().Played());
+    rig.Find<MusicPlayerModel>().SetDisplayedTracks(many);
+    rig.Settle();
+    EXPECT_NO_THROW(TapRow(static_cast<int>(Rows().size()) - 1)) << "the controls hide the lit row";
 }
 
 }  // namespace
