@@ -36,7 +36,11 @@ constexpr std::string_view kSheet = R"(
     - {name: Icon, template: Ui/Gauges/TensionIcon.template, Rect: {top: 380}}
     - {name: Graph, template: Ui/Gauges/TensionGraph.template, Rect: {top: 540}}
     - {name: Column, template: Ui/Gauges/Column.template, Rect: {top: 740}}
-    - {name: Decimal, template: Ui/Gauges/Decimal.template, Rect: {top: 1040}, NumberSpriteCounter: {value: 7.05}}
+    - name: Decimal
+      template: Ui/Gauges/Decimal.template
+      Rect: {top: 1040, width: 280}
+      NumberSpriteCounter: {value: 7.05}
+      set: {Decimals: {Rect: {width: 128}, children: [{name: Hundredths, template: Ui/Texts/Digit.template}]}}
     - {name: Line, UILineRenderer: {color: "#FF0000", stopPosition: [100, 0]}}
 )";
 
@@ -120,11 +124,11 @@ TEST_F(GaugesTest, DecimalsKeepTheirLeadingZerosAndHideWhenThereAreNone) {
 TEST_F(GaugesTest, ANumberSetWhileHiddenKeepsItsDecimals) {
     app.LoadScene("[{name: Number, template: Ui/Gauges/Decimal.template, active: false}]");
     Object& number = *Scenes::FindObject("Number");
-    number.Get<NumberSpriteCounter>()->SetValue(7.25f);
+    number.Get<NumberSpriteCounter>()->SetValue(7.5f);
     number.SetActive(true);
     app.Step();
     EXPECT_TRUE(number.Find("Decimals")->IsActive());
-    EXPECT_EQ(app.Find<NumberSpriteInteger>("Number/Decimals").Value(), 25);
+    EXPECT_EQ(app.Find<NumberSpriteInteger>("Number/Decimals").Value(), 5);
 }
 
 TEST_F(GaugesTest, ALineCoversItsSegmentAndTheSheetFollowsItsValues) {
