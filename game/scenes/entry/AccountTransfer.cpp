@@ -3,6 +3,7 @@
 #include "core/device/OpenInBrowser.h"
 #include "core/device/SignInCode.h"
 #include "core/scene/SystemContext.h"
+#include "core/view/CanvasGroupExtension.h"
 #include "engine/content/Fields.h"
 #include "engine/outside/GameService.h"
 #include "net/account/AccountFile.h"
@@ -30,9 +31,14 @@ void AccountTransfer::Describe(Fields& fields) {
 
 Task<> AccountTransfer::Run() {
     _screen.ShowBanner(false);
+    // A tap to start would sign in with the account that is being replaced.
+    CanvasGroupExtension::SetInteractable(_screen.titleArea, false);
     _screen.loadingPopup->Open();
     const std::optional<TaskFailure> failure = co_await FailureOf(RunSteps());
-    if (!failure) co_return _screen.loadingPopup->Close();
+    if (!failure) {
+        CanvasGroupExtension::SetInteractable(_screen.titleArea, true);
+        co_return _screen.loadingPopup->Close();
+    }
 
     // Maintenance and its like are told by the title that the reboot brings.
     if (failure->Is<StartFailure>()) co_await TellOfError(failure->Message);

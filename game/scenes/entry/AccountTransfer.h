@@ -8,7 +8,7 @@ namespace Zentile {
 /// Takes an account that is linked to the maker's ID service over to this device. The player signs in to that
 /// service in the browser, which comes back with a code in the launch address.
 ///
-/// A transfer runs beside the title sequence while that waits for its tap, and the tap then signs in with the
+/// A transfer holds off the tap for which the title sequence waits. The tap that follows signs in with the
 /// new account.
 class AccountTransfer {
 public:

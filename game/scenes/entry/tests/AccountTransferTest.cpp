@@ -148,6 +148,21 @@ TEST_F(Transfer, ReplacesAnAccountOnlyWhenAllWentWell) {
     ExpectEndAfter("保存できませんでした");
 }
 
+TEST_F(Transfer, HoldsOffATapToStartUntilItHasEnded) {
+    RestartAsVeteran();
+    rig.service.TakeRequests();
+    // Two fingers in one slow frame, which is over before anything covers the title.
+    Hand(0).Tap("Canvas/Title/Area/Transfer");
+    Hand(1).Tap("Canvas/Title/Area/Next");
+    for (int i = 0; i < 3; ++i) rig.App().Step(0.1);
+    rig.Settle();
+    EXPECT_THAT(rig.service.TakeRequests(), Not(Contains("account.SignIn")));
+    ComeBack("");
+    ExpectEndAfter("中止しました");
+    TapToStart();
+    EXPECT_THAT(rig.service.TakeRequests(), Contains("account.SignIn"));
+}
+
 TEST_F(Transfer, RebootsWhenItCannotGoOn) {
     rig.service.script.Refuse("policy.CheckUsePolicy", Refusals::kNotFound, 1);
     Begin();
