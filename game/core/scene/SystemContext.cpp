@@ -73,13 +73,18 @@ ActivityMode Toggled(ActivityMode mode) {
     return mode == ActivityMode::Normal ? ActivityMode::Plus : ActivityMode::Normal;
 }
 
+/// The music player is entered in silence, from wherever.
+void StopMenuMusicFor(ActivityScene scene) {
+    if (scene == ActivityScene::MusicPlayer) BackSoundEngine::Stop();
+}
+
 /// The two home scenes set the mode; any other is entered in `mode`.
 void Push(TransitionCommand command, ActivityMode mode) {
     const ActivityScene scene = command.Scene();
     if (scene == ActivityScene::Home) mode = ActivityMode::Normal;
     if (scene == ActivityScene::HomePlus) mode = ActivityMode::Plus;
     TheStack().commandQueue.push_back({std::move(command), mode});
-    if (scene == ActivityScene::MusicPlayer) BackSoundEngine::Stop();
+    StopMenuMusicFor(scene);
 }
 
 /// A root with a canvas stays active, so that what it shows keeps its state.
@@ -119,6 +124,7 @@ Task<> LoadUncounted(SceneChange change) {
 
 Task<> ReserveAndLoad(SceneChange change) {
     co_await SystemContext::Reserve(change.next);
+    StopMenuMusicFor(change.next);
     co_await LoadUncounted(change);
     TheStack().deployments.CountTransition();
 }

@@ -222,16 +222,20 @@ TEST_F(SceneStack, ABundleThatDidNotLoadIsAskedForAgain) {
 
 TEST_F(SceneStack, TheMusicPlayerAloneSilencesTheMenuMusic) {
     BackSoundEngine::OnRuntimeLoad();
-    BackSoundEngine::Play(BackgroundSound::MainTheme);
-    const auto peakAfterEntering = [&](Id scene) {
-        app.Await(SystemContext::Forward(scene));
+    const auto peakAfter = [&](const Task<bool>& transition) {
+        app.Await(transition);
         ManualSink& device = Services::Get<ManualSink>();
         device.Record();
         app.Step(0.5);
         return Testing::Peak(device.TakeRecording());
     };
-    EXPECT_GT(peakAfterEntering(Id::Menu), 0);
-    EXPECT_EQ(peakAfterEntering(Id::MusicPlayer), 0);
+    BackSoundEngine::Play(BackgroundSound::MainTheme);
+    EXPECT_GT(peakAfter(SystemContext::Forward(Id::Menu)), 0);
+    EXPECT_EQ(peakAfter(SystemContext::Forward(Id::MusicPlayer)), 0);
+
+    app.Await(SystemContext::Forward(Id::Menu));
+    BackSoundEngine::Play(BackgroundSound::MainTheme);
+    EXPECT_EQ(peakAfter(SystemContext::Back()), 0);
 }
 
 TEST_F(SceneStack, AWarmUpAndATransitionToTheSameSceneShareOneReservation) {
