@@ -93,7 +93,8 @@ Task<LotteryFlow::Outcome> LotteryFlow::Execute(Order order, GachaConsideration 
     const auto reply =
         co_await GameRequest::Gacha::Execute(order.album->Identifier, consideration, order.type);
     if (!reply.IsSuccess()) co_return Outcome{.failure = FailureText(reply.Result, reply.Message)};
-    // The result's scene refreshes the purse, but an exchange that lies on top shows it before that.
+    // A scene that shows the purse refreshes it at its start. An exchange that lies on top by now has started
+    // before the payment.
     if (!_isInFront) co_await PlayerProperty::Reset();
     co_await RefreshSongs();
     Outcome outcome;
