@@ -93,7 +93,7 @@ function(_zentile_runner name kind sources main needs_content)
     if(needs_content)
         add_dependencies(${name}_${kind} packed_content)
     endif()
-    if(kind STREQUAL bench)
+    if(kind STREQUAL "bench")
         add_dependencies(benches ${name}_bench)
         # Nothing is measured under the sanitizers.
         set_target_properties(${name}_bench PROPERTIES EXCLUDE_FROM_ALL ${ZENTILE_SANITIZE})

@@ -13,9 +13,11 @@ namespace {
 using namespace Engine::Testing;
 using namespace Zentile::Testing;
 
-constexpr int kNotes = 200;
+constexpr int kNotes = 60;
 constexpr int kFramesPerNote = 6;
-constexpr std::chrono::milliseconds kBetweenFrames{2};
+/// A window's pace. In that time the messages of a note arrive, and the processor turns to other work, as it
+/// does between the frames of a real match.
+constexpr std::chrono::milliseconds kBetweenFrames{16};
 
 FumenData Chart() {
     return ChartBuilder(600 + kNotes * 30).Run(150, kNotes, 30).Build();
@@ -28,7 +30,6 @@ double SecondsPerNote(SceneRig& rig, const std::function<void(int note)>& before
         beforeNote(note++);
         double span = 0;
         for (int frame = 0; frame < kFramesPerNote; ++frame) {
-            // Frames that follow each other at once would leave the messages of their note far behind.
             std::this_thread::sleep_for(kBetweenFrames);
             span += SecondsOnce([&] { rig.App().Step(); });
         }
