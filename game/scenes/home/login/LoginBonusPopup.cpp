@@ -7,11 +7,14 @@
 #include "engine/locale/Formatter.h"
 #include "records/player/LoginBonusRecords.h"
 #include "records/store/ItemAttributeRecords.h"
+#include "ui/list/ScrollViewSupport.h"
 
 namespace Zentile {
 namespace {
 
 using namespace Engine;
+using ReactiveView::Direction;
+namespace ScrollViewSupport = ReactiveView::ScrollViewSupport;
 
 const Registration<LoginBonusPopup> registration;
 
@@ -59,14 +62,14 @@ Task<bool> LoginBonusPopup::Open(int id, int itemId) {
 void LoginBonusPopup::ScrollToToday() const {
     if (!_scroll) return;
     Layout::Settle();
-    const float viewHeight = _scroll->Viewport()->Size().y;
+    const float viewHeight = ScrollViewSupport::GetWindow(*_scroll, Direction::Vertical).length;
     const float hiddenHeight = _scroll->Content()->Size().y - viewHeight;
     if (hiddenHeight <= 0) return;
 
     const Rect& today = *_list->Items().at(IndexOfToday())->GetObject().Get<Rect>();
     const float depth = _scroll->Content()->Bounds().max.y - today.LocalPosition().y;
     const float progress = std::clamp((depth - viewHeight / 2) / hiddenHeight, 0.0f, 1.0f);
-    _scroll->SetNormalizedPosition(Axis::Vertical, 1 - progress);
+    ScrollViewSupport::SetProgress(*_scroll, Direction::Vertical, progress);
 }
 
 void LoginBonusPopup::Fill(const LoginBonusList::Item& day) {
