@@ -14,11 +14,11 @@ TestService::TestService(const std::function<void(ServiceSettings&)>& adjust)
     : _settings{.configuration = *Configuration::Load(Installation::ConfigurationFile()),
                 .contentFolder = Installation::Content(),
                 .dataFolder = _folder.Path(),
+                .port = _port.Number(),
                 .hasResidents = false} {
     _settings.intercept = [this](std::string_view request) { return script.Intercept(request); };
     if (adjust) adjust(_settings);
     Restart();
-    _settings.port = _service->Port();
     _url = _service->Url();
 }
 

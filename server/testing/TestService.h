@@ -10,6 +10,7 @@
 #include "engine/time/ManualClock.h"
 #include "server/LocalService.h"
 #include "server/state/World.h"
+#include "server/testing/HeldPort.h"
 #include "server/testing/Script.h"
 
 namespace Server::Testing {
@@ -59,6 +60,8 @@ public:
 
 private:
     Engine::Testing::TemporaryFolder _folder;
+    /// Other tests run beside this one, and could take the port of a stopped service.
+    HeldPort _port;
     ServiceSettings _settings;
     std::optional<LocalService> _service;
     std::string _url;

@@ -1,0 +1,22 @@
+#pragma once
+
+namespace Server::Testing {
+
+/// A loopback port that no other process can take while this object lives. A service of this process can
+/// listen on it and be stopped again any number of times; while none listens, connections are refused.
+class HeldPort {
+public:
+    /// Takes any free port; throws `Engine::Error` when there is none.
+    HeldPort();
+    ~HeldPort();
+    HeldPort(const HeldPort&) = delete;
+    HeldPort& operator=(const HeldPort&) = delete;
+
+    int Number() const { return _number; }
+
+private:
+    int _socket;
+    int _number = 0;
+};
+
+}  // namespace Server::Testing
