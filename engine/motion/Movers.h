@@ -21,18 +21,24 @@ public:
 
     /// Whatever is roused meanwhile has its first turn in the next step.
     static void AdvanceAll(float seconds) {
-        for (const Ref<T>& entry : std::exchange(Services::State<Movers>()._roused, {})) {
+        auto& [roused, due] = Services::State<Movers>();
+        due.swap(roused);
+        for (Ref<T>& entry : due) {
             T* mover = entry.Get();
             if (!mover) continue;
             mover->_isRoused = false;
             Log::Guarded("A motion", [&] {
-                if (mover->Advance(seconds)) Rouse(*mover);
+                if (mover->Advance(seconds) && !mover->HasEnded() && !std::exchange(mover->_isRoused, true))
+                    roused.push_back(std::move(entry));
             });
         }
+        due.clear();
     }
 
 private:
     std::vector<Ref<T>> _roused;
+    /// Those of the step under way. The two lists change places, so that a frame allocates nothing.
+    std::vector<Ref<T>> _due;
 };
 
 }  // namespace Engine
