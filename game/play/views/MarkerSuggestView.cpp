@@ -35,6 +35,7 @@ void MarkerSuggestView::Update() {
     const std::int64_t remaining = *_targetTiming - (Conductor ? Conductor->CurrentDrawPosition() : 0);
     if (remaining > Duration) return;
     Play("Hide", 1 - static_cast<float>(std::max<std::int64_t>(remaining, 0)) / Duration);
+    if (remaining <= 0) Clear();
 }
 
 void MarkerSuggestView::Play(std::string_view state, float time) {
