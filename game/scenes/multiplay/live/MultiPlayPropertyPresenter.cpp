@@ -24,19 +24,21 @@ public:
 
 private:
     void Start() override {
-        const Stream<int> totals = _target == Target::TotalScore ? MatchingSystem::OnChangeTotalScore()
-                                                                 : MatchingSystem::OnChangeTotalCombo();
-        totals.StartWith(0).Subscribe(*this, [this](int total) { Show(total); });
-    }
-
-    void Show(int total) const {
+        const Stream<int> totals = (_target == Target::TotalScore ? MatchingSystem::OnChangeTotalScore()
+                                                                  : MatchingSystem::OnChangeTotalCombo())
+                                       .StartWith(0);
+        const Ref<SmoothCounter> counter = GetObject().Get<SmoothCounter>();
+        const Ref<Text> label = GetObject().Get<Text>();
+        const Ref<Slider> slider = GetObject().Get<Slider>();
         // A counter writes the text beside it itself.
-        if (SmoothCounter* counter = GetObject().Peek<SmoothCounter>()) {
-            counter->SetValue(total);
-        } else if (Text* label = GetObject().Peek<Text>()) {
-            label->SetText(std::to_string(total));
+        if (counter) {
+            totals.Subscribe(*this, [counter](int total) { counter->SetValue(total); });
+        } else if (label) {
+            totals.Subscribe(*this, [label](int total) { label->SetText(std::to_string(total)); });
         }
-        if (Slider* slider = GetObject().Peek<Slider>()) slider->SetValue(static_cast<float>(total));
+        if (slider) {
+            totals.Subscribe(*this, [slider](int total) { slider->SetValue(static_cast<float>(total)); });
+        }
     }
 
     Target _target = Target::TotalCombo;
