@@ -1,8 +1,7 @@
 #include <thread>
 
 #include "engine/testing/Measurement.h"
-#include "matching/MatchingSystem.h"
-#include "play/testing/ChartBuilder.h"
+#include "records/songs/FumenRecords.h"
 #include "scenes/multiplay/testing/MatchRig.h"
 #include "scenes/play/testing/PlayRig.h"
 #include "shared/playing/PlayOptions.h"
@@ -13,62 +12,74 @@ namespace {
 using namespace Engine::Testing;
 using namespace Zentile::Testing;
 
-constexpr int kNotes = 60;
-constexpr int kFramesPerNote = 6;
+/// How long the song runs before the measurement, in seconds: past its opening bars, where notes are rare.
+constexpr double kOpening = 12;
+constexpr int kSpans = 15;
+constexpr int kFramesPerSpan = 20;
 /// A window's pace. In that time the messages of a note arrive, and the processor turns to other work, as it
 /// does between the frames of a real match.
 constexpr std::chrono::milliseconds kBetweenFrames{16};
 
-FumenData Chart() {
-    return ChartBuilder(600 + kNotes * 30).Run(150, kNotes, 30).Build();
+Record<FumenSpecification> Chart() {
+    return FumenRecords::GetOfficialFumen(MatchRig::kSong, PlayDifficulty::Extreme);
 }
 
-/// The median duration of the undrawn frames from one note to the next. What `beforeNote` does is not timed.
-double SecondsPerNote(SceneRig& rig, const std::function<void(int note)>& beforeNote) {
-    int note = 0;
-    return MedianOf(kNotes, [&] {
-        beforeNote(note++);
+/// The median, over spans of the song, of what an undrawn frame takes. The others in the match play as well
+/// as this player: when he has hit a note, each sends his score and combo too. That sending is not timed.
+double SecondsAFrame(SceneRig& rig, const SessionPlayer& session, std::list<HubPartner>& others) {
+    for (HubPartner& other : others) other.StopListening();
+    rig.Wait(kOpening);
+    const int scoresBefore = rig.service.CountHubEvents("OnChangeScore");
+    int combo = 0;
+    const double seconds = MedianOf(kSpans, [&] {
         double span = 0;
-        for (int frame = 0; frame < kFramesPerNote; ++frame) {
+        for (int frame = 0; frame < kFramesPerSpan; ++frame) {
+            const PlayResult own = session.PlayResult();
+            if (std::exchange(combo, own.Combo) != own.Combo) {
+                for (HubPartner& other : others) {
+                    other.Hub().FireAndForget().SendScore(own.BasicScore);
+                    other.Hub().FireAndForget().SendCombo(own.Combo);
+                }
+            }
             std::this_thread::sleep_for(kBetweenFrames);
             span += SecondsOnce([&] { rig.App().Step(); });
         }
-        return span;
+        return span / kFramesPerSpan;
     });
-}
-
-double SecondsAlone() {
-    PlayRig rig;
-    PlayOptions::Current().isAuto = true;
-    rig.Begin(rig.Admit(rig.Official(Chart())));
-    return SecondsPerNote(rig, [](int) {});
-}
-
-/// Each of three partners sends a score and a combo for every note.
-double SecondsInMatch() {
-    MatchRig rig;
-    PlayOptions::Current().isAuto = true;
-    rig.Enter(rig.Admit(rig.Official(Chart())));
-    for (const char* name : {"あおい", "れん", "そら"}) rig.AddPartner(name);
-    rig.BeginSong();
-    for (HubPartner& partner : rig.partners) partner.StopListening();
-    const double seconds = SecondsPerNote(rig, [&](int note) {
-        for (HubPartner& partner : rig.partners) {
-            partner.Hub().FireAndForget().SendScore(note * 3000);
-            partner.Hub().FireAndForget().SendCombo(note);
-        }
-    });
-    if (MatchingSystem::TotalCombo() < 3 * kNotes) throw Engine::Error("the partners were not heard");
+    if (rig.service.CountHubEvents("OnChangeScore") == scoresBefore)
+        throw Engine::Error("the hub passed on no score");
     return seconds;
 }
 
+/// Meanwhile four others play a match, so that the machine is as busy as in a match of this player.
+double SecondsAlone() {
+    PlayRig rig;
+    PlayOptions::Current().isAuto = true;
+    std::list<HubPartner> others;
+    for (const char* name : {"あおい", "れん", "そら", "みなと"}) {
+        HubPartner& other = others.emplace_back(rig.service, name);
+        rig.Await(other.JoinRandomRoom(MatchRig::kSong));
+    }
+    for (HubPartner& other : others) rig.Await(other.GetReady());
+    rig.Begin(rig.Admit(Chart()));
+    return SecondsAFrame(rig, rig.Session(), others);
+}
+
+double SecondsInMatch() {
+    MatchRig rig;
+    PlayOptions::Current().isAuto = true;
+    rig.Enter(rig.Admit(Chart()));
+    for (const char* name : {"あおい", "れん", "そら"}) rig.AddPartner(name);
+    rig.BeginSong();
+    return SecondsAFrame(rig, rig.Session(), rig.partners);
+}
+
 double MatchOverSinglePlay() {
-    return QuietestRatioOf(SecondsInMatch, SecondsAlone, 3);
+    return MedianOf(7, [] { return SecondsInMatch() / SecondsAlone(); });
 }
 
 const Measurement kFrame{"match.frame", "ratio", MatchOverSinglePlay};
-const Measurement kFrameTime{"match.frame.time", "ms",
-                             [] { return 1000 * SecondsInMatch() / kFramesPerNote; }};
+const Measurement kFrameTime{"match.frame.time", "ms", [] { return 1000 * SecondsInMatch(); }};
 
 }  // namespace
 }  // namespace Zentile
