@@ -15,8 +15,7 @@ template <class T>
 class Movers {
 public:
     static void Rouse(T& mover) {
-        if (mover.HasEnded() || std::exchange(mover._isRoused, true)) return;
-        Services::State<Movers>()._roused.emplace_back(mover);
+        if (Joins(mover)) Services::State<Movers>()._roused.emplace_back(mover);
     }
 
     /// Whatever is roused meanwhile has its first turn in the next step.
@@ -28,14 +27,16 @@ public:
             if (!mover) continue;
             mover->_isRoused = false;
             Log::Guarded("A motion", [&] {
-                if (mover->Advance(seconds) && !mover->HasEnded() && !std::exchange(mover->_isRoused, true))
-                    roused.push_back(std::move(entry));
+                if (mover->Advance(seconds) && Joins(*mover)) roused.push_back(std::move(entry));
             });
         }
         due.clear();
     }
 
 private:
+    /// Marks the mover as roused; false when it is already, or has ended.
+    static bool Joins(T& mover) { return !mover.HasEnded() && !std::exchange(mover._isRoused, true); }
+
     std::vector<Ref<T>> _roused;
     /// Those of the step under way. The two lists change places, so that a frame allocates nothing.
     std::vector<Ref<T>> _due;

@@ -36,11 +36,10 @@ void Callbacks::Start(Component& component) {
 }
 
 void Callbacks::Run(List& list, void (Component::*callback)(), bool Component::* isWanted) {
-    std::erase_if(list, [&](const Ref<Component>& entry) {
-        Component* component = entry.Get();
-        if (component && component->_isRunning) component->Call(callback);
-        return !entry || !(component->*isWanted);
-    });
+    for (const Ref<Component>& entry : list) {
+        if (Component* component = entry.Get(); component && component->_isRunning) component->Call(callback);
+    }
+    std::erase_if(list, [&](const Ref<Component>& entry) { return !entry || !(entry.Get()->*isWanted); });
 }
 
 void Callbacks::FreeDestroyed() {

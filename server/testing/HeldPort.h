@@ -2,8 +2,8 @@
 
 namespace Server::Testing {
 
-/// A loopback port that no other process can take while this object lives. A service of this process can
-/// listen on it and be stopped again any number of times; while none listens, connections are refused.
+/// A loopback port that the system gives to nobody else while this object lives. A service can be told to
+/// listen on it, and be stopped again, any number of times; while none listens, connections are refused.
 class HeldPort {
 public:
     /// Takes any free port; throws `Engine::Error` when there is none.

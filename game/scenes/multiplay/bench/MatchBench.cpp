@@ -1,6 +1,7 @@
 #include <thread>
 
 #include "engine/testing/Measurement.h"
+#include "matching/MatchingSystem.h"
 #include "records/songs/FumenRecords.h"
 #include "scenes/multiplay/testing/MatchRig.h"
 #include "scenes/play/testing/PlayRig.h"
@@ -24,14 +25,14 @@ Record<FumenSpecification> Chart() {
     return FumenRecords::GetOfficialFumen(MatchRig::kSong, PlayDifficulty::Extreme);
 }
 
-/// The median, over spans of the song, of what an undrawn frame takes. The others in the match play as well
-/// as this player: when he has hit a note, each sends his score and combo too. That sending is not timed.
+/// The median, over spans of the song, of what an undrawn frame takes. The others play as well as this
+/// player: after each note that the player hits, each of them sends the same score and combo. That is not
+/// timed.
 double SecondsAFrame(SceneRig& rig, const SessionPlayer& session, std::list<HubPartner>& others) {
     for (HubPartner& other : others) other.StopListening();
     rig.Wait(kOpening);
-    const int scoresBefore = rig.service.CountHubEvents("OnChangeScore");
     int combo = 0;
-    const double seconds = MedianOf(kSpans, [&] {
+    return MedianOf(kSpans, [&] {
         double span = 0;
         for (int frame = 0; frame < kFramesPerSpan; ++frame) {
             const PlayResult own = session.PlayResult();
@@ -46,9 +47,6 @@ double SecondsAFrame(SceneRig& rig, const SessionPlayer& session, std::list<HubP
         }
         return span / kFramesPerSpan;
     });
-    if (rig.service.CountHubEvents("OnChangeScore") == scoresBefore)
-        throw Engine::Error("the hub passed on no score");
-    return seconds;
 }
 
 /// Meanwhile four others play a match, so that the machine is as busy as in a match of this player.
@@ -62,7 +60,9 @@ double SecondsAlone() {
     }
     for (HubPartner& other : others) rig.Await(other.GetReady());
     rig.Begin(rig.Admit(Chart()));
-    return SecondsAFrame(rig, rig.Session(), others);
+    const double seconds = SecondsAFrame(rig, rig.Session(), others);
+    if (rig.service.CountHubEvents("OnChangeScore") == 0) throw Engine::Error("the others did not play");
+    return seconds;
 }
 
 double SecondsInMatch() {
@@ -71,7 +71,10 @@ double SecondsInMatch() {
     rig.Enter(rig.Admit(Chart()));
     for (const char* name : {"あおい", "れん", "そら"}) rig.AddPartner(name);
     rig.BeginSong();
-    return SecondsAFrame(rig, rig.Session(), rig.partners);
+    const double seconds = SecondsAFrame(rig, rig.Session(), rig.partners);
+    if (MatchingSystem::TotalCombo() <= 2 * rig.Session().PlayResult().Combo)
+        throw Engine::Error("the partners were not heard");
+    return seconds;
 }
 
 double MatchOverSinglePlay() {
