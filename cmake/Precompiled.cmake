@@ -46,8 +46,6 @@ function(_zentile_precompile target library)
     target_include_directories(${target} PRIVATE ${PROJECT_SOURCE_DIR} ${PROJECT_SOURCE_DIR}/game)
     target_link_libraries(${target} PRIVATE PkgConfig::fmt ${library})
     target_precompile_headers(${target} PRIVATE ${ARGN})
-    # It holds absolute paths, so one checkout must never get another's from the cache.
-    set_target_properties(${target} PROPERTIES CXX_COMPILER_LAUNCHER "")
 endfunction()
 
 _zentile_precompile(precompiled_engine "" ${engine_headers})
