@@ -139,7 +139,8 @@ void ScrollView::Disabled() {
 
 ScrollView::Span ScrollView::SpanOf(Axis axis) const {
     const Rect& content = *_content;
-    const float viewLength = Along(axis, Viewport()->Size());
+    // Between a change of the screen and the next layout, a view may be turned inside out.
+    const float viewLength = std::max(Along(axis, Viewport()->Size()), 0.0f);
     const float length = Along(axis, content.Size() * content.Scale());
     const float pivot = Along(axis, content.Pivot());
     const float anchor = std::lerp(Along(axis, content.AnchorMin()), Along(axis, content.AnchorMax()), pivot);

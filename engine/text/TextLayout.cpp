@@ -17,6 +17,8 @@ constexpr int kShrinkSteps = 7;
 /// The tolerance, in canvas units, that lets a text fit an area that was measured from it, whatever the
 /// rounding.
 constexpr float kSlack = 0.01f;
+/// The part of its width that a line fills at least, before it may end with a phrase.
+constexpr float kFullEnough = 0.6f;
 constexpr char32_t kEllipsis = 0x2026;
 
 bool IsBlank(char32_t code) {
@@ -27,6 +29,16 @@ bool IsBlank(char32_t code) {
 bool IsUndrawn(char32_t code) {
     return code < U' ' || (code >= 0x200B && code <= 0x200F) || (code >= 0xFE00 && code <= 0xFE0F) ||
            code == 0xFEFF || (code >= 0xE0100 && code <= 0xE01EF);
+}
+
+/// The last place at which a line of these glyphs may end. A word that fills it has to be cut somewhere.
+std::size_t LastBreakIn(std::span<const TextLayout::Glyph> line) {
+    std::u32string codes;
+    for (const TextLayout::Glyph& glyph : line) codes.push_back(glyph.code);
+    const std::vector<bool> mayBegin = FindLineBreaks(codes, LineBreaks::Allowed);
+    std::size_t end = line.size() - 1;
+    while (end > 0 && !mayBegin[end]) --end;
+    return end > 0 ? end : line.size() - 1;
 }
 
 }  // namespace
@@ -160,9 +172,10 @@ std::size_t TextLayout::EndOfLine(std::size_t first) {
         if (!_settings.wrap || !overflows || i == first || IsBlank(glyph.code)) continue;
 
         std::size_t end = i;
-        while (end > first && !MayBeginLine(end)) --end;
-        // A word that is longer than the line has to be cut somewhere.
-        return end > first ? end : i;
+        float filled = width - glyph.advance;
+        while (end > first && !MayBeginLine(end)) filled -= _glyphs[--end].advance;
+        if (end > first && filled >= kFullEnough * _settings.area.x) return end;
+        return first + LastBreakIn(std::span(_glyphs).subspan(first, i + 1 - first));
     }
     return _glyphs.size();
 }
@@ -197,7 +210,7 @@ bool TextLayout::MayBeginLine(std::size_t index) {
     if (_breaks.empty()) {
         std::u32string codes;
         for (const Glyph& glyph : _glyphs) codes.push_back(glyph.code);
-        _breaks = FindLineBreaks(codes);
+        _breaks = FindLineBreaks(codes, LineBreaks::BetweenPhrases);
     }
     return _breaks[index];
 }

@@ -100,6 +100,19 @@ TEST_F(LayoutTest, NestedLayoutsAndWrappedTextSettleInOneFrame) {
     EXPECT_EQ(app.Find<Rect>("Canvas/It").WorldBounds(), (Box{{160, 760}, {380, 960}}));
 }
 
+TEST_F(LayoutTest, AFittedRectLeavesTheSpareHeightFreeOnEveryScreen) {
+    Load(R"(
+    Rect: {top: 0, size: [100, 0]}
+    VerticalLayout:
+    ContentFit: {height: true, spareHeight: 1000}
+    children: [{name: Page, Rect: {height: 1200}}]
+)");
+    EXPECT_FLOAT_EQ(app.Find<Rect>("Canvas/It").Size().y, 920);
+    app.Inject(ResizeEvent{{540, 1200}});
+    app.Step();
+    EXPECT_FLOAT_EQ(app.Find<Rect>("Canvas/It").Size().y, 1200);
+}
+
 TEST_F(LayoutTest, AGridHasAsManyColumnsAsFitOrSharesItsRect) {
     const std::string children =
         "\n    children: [{name: A, Rect: {}}, {name: B, Rect: {}}, {name: C, Rect: {}}]";

@@ -34,6 +34,7 @@ struct ScriptedWebView final : Scripted<ScriptedWebView, WebView> {
     bool isVisible = false;
     std::vector<std::string> loads;
     int progress = 0;
+    std::optional<float> pageHeight;
 
     void Finish() { _onLoaded.Emit(); }
     void Fail(const std::string& reason) { _onError.Emit(reason); }
@@ -42,6 +43,7 @@ struct ScriptedWebView final : Scripted<ScriptedWebView, WebView> {
     void SetMargins(Insets given) override { margins = given; }
     bool IsVisible() const override { return isVisible; }
     void SetVisible(bool visible) override { isVisible = visible; }
+    std::optional<float> PageHeight(float /*width*/) override { return pageHeight; }
     void Load(std::string url) override { loads.push_back(std::move(url)); }
     int Progress() const override { return progress; }
 };

@@ -94,12 +94,17 @@ TEST_F(TextWebViewTest, ShowsThePageInsideItsMarginsAndOffersTheBrowser) {
     EXPECT_EQ(content.Find("Heading")->Get<Text>()->GetText(), "利用規約");
     EXPECT_THAT(content.Find("Text")->Get<Text>()->GetText(), testing::StartsWith("第1条 "));
 
-    app.Play(Hand().Drag(Vector2{200, 400}, Vector2{200, 700}).Tap("WebPage/Frame/Browser"));
+    app.Play(Hand().Drag(Vector2{200, 400}, Vector2{200, 700}));
     EXPECT_LT(reader.NormalizedPosition(Axis::Vertical), 0.9);
+    reader.SetNormalizedPosition(Axis::Vertical, 0);
+    app.Tap("WebPage/Frame/Reader/Viewport/Content/Browser");
     EXPECT_THAT(browser.opened, ElementsAre(server.Url("/old")));
 
     Load(server.Url("/terms"));
     EXPECT_EQ(reader.NormalizedPosition(Axis::Vertical), 1);
+    const float height = view.PageHeight(480).value();
+    EXPECT_GT(height, 660) << "it fills more than there is room for";
+    EXPECT_GT(view.PageHeight(240), 1.5f * height);
 }
 
 TEST_F(TextWebViewTest, EveryLoadEndsInOneEventUnlessAnotherTakesItsPlace) {

@@ -49,6 +49,13 @@ void TextWebView::SetMargins(Insets margins) {
     frame.SetLocalPosition(box.Center());
 }
 
+std::optional<float> TextWebView::PageHeight(float width) {
+    const float scale = Page().Get<Canvas>()->ScaleFactor();
+    Page().Find("Frame")->Get<Rect>()->SetSize(Axis::Horizontal, width / scale);
+    Layout::Settle();
+    return Page().Find("Frame/Reader")->Get<ScrollView>()->Content()->Size().y * scale;
+}
+
 void TextWebView::Load(std::string url) {
     std::exchange(_loading, {}).Cancel();
     _url = std::move(url);
@@ -60,8 +67,11 @@ Object& TextWebView::Page() {
     if (!_page) {
         _page = Template::InstantiateResource("Outside/WebPage");
         _page->MakeResident();
-        _page->Find("Frame/Browser")->Get<Button>()->OnClick().Subscribe(*_page, [this] { OpenInBrowser(); });
-        _page->SetActive(false);
+        _page->Find("Frame/Reader/Viewport/Content/Browser")
+            ->Get<Button>()
+            ->OnClick()
+            .Subscribe(*_page, [this] { OpenInBrowser(); });
+        _page->Get<Canvas>()->SetEnabled(false);
     }
     return *_page;
 }

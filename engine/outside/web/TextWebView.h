@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/canvas/Canvas.h"
 #include "engine/net/HttpMessage.h"
 #include "engine/object/Object.h"
 #include "engine/outside/web/WebView.h"
@@ -11,8 +12,9 @@ namespace Engine {
 class TextWebView final : public WebView {
 public:
     void SetMargins(Insets margins) override;
-    bool IsVisible() const override { return _page && _page->IsActive(); }
-    void SetVisible(bool visible) override { Page().SetActive(visible); }
+    bool IsVisible() const override { return _page && _page->Get<Canvas>()->IsEnabled(); }
+    void SetVisible(bool visible) override { Page().Get<Canvas>()->SetEnabled(visible); }
+    std::optional<float> PageHeight(float width) override;
     void Load(std::string url) override;
     int Progress() const override { return _progress; }
 

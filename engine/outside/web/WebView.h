@@ -1,6 +1,8 @@
 #pragma once
 
+#include <optional>
 #include <string>
+
 #include "engine/base/Box.h"
 #include "engine/stream/Subject.h"
 
@@ -18,6 +20,8 @@ public:
     virtual void SetMargins(Insets margins) = 0;
     virtual bool IsVisible() const = 0;
     virtual void SetVisible(bool visible) = 0;
+    /// How high the loaded page is at that width, both in pixels. None from a view that cannot tell.
+    virtual std::optional<float> PageHeight(float /*width*/) { return std::nullopt; }
 
     /// Begins to load a page. That ends in exactly one of the three events, never inside the call, unless
     /// another load takes its place.

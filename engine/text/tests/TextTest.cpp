@@ -61,7 +61,7 @@ protected:
 
 TEST_F(TextTest, WrapsByTheJapaneseRules) {
     const std::pair<std::string, Strings> cases[] = {
-        {"今日は晴れです", {"今日は晴", "れです"}},
+        {"今日は晴れです", {"今日は", "晴れです"}},
         {"楽曲選択。次へ", {"楽曲選", "択。次へ"}},
         {"全部のチャート", {"全部の", "チャート"}},
         {"最高スコー", {"最高ス", "コー"}},
@@ -121,9 +121,9 @@ TEST_F(TextTest, ShowsWhatIsNoTagAsItStands) {
 
 TEST_F(TextTest, FindsALinkThatRunsOnToASecondLine) {
     const Text& label = Label({400, 400}, "rich: true, wrap: true, align: TopLeft",
-                              "詳細は<link=\"https://a.test/?b=c\">利用規</link>約");
+                              "詳細<link=\"https://a.test/?b=c\">は利用</link>規約");
     const auto linkAt = [&](Vector2 units) { return label.LinkAt(units / 4).value_or("none"); };
-    EXPECT_EQ(linkAt({350, 340}), "https://a.test/?b=c");
+    EXPECT_EQ(linkAt({250, 340}), "https://a.test/?b=c");
     EXPECT_EQ(linkAt({150, 190}), "https://a.test/?b=c");
     EXPECT_EQ(linkAt({150, 340}), "none");
     EXPECT_EQ(linkAt({250, 190}), "none");

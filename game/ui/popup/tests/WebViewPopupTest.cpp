@@ -75,6 +75,18 @@ TEST_F(WebViewPopups, EveryFailureShowsTheErrorPanel) {
     EXPECT_EQ(view.loads.size(), 2u);
 }
 
+TEST_F(WebViewPopups, TheWindowIsAsHighAsThePageButNotAsTheScreen) {
+    const std::pair<std::optional<float>, float> cases[] = {{700, 700}, {5000, 1440}, {{}, 1440}, {100, 360}};
+    for (const auto& [page, shown] : cases) {
+        view.pageHeight = page;
+        const Task<bool> answer = Web().Open(kPage);
+        view.Finish();
+        Settle();
+        EXPECT_FLOAT_EQ(app.Find<Rect>("Web/Window/Body/Page").Size().y, shown);
+        Back();
+    }
+}
+
 TEST_F(WebViewPopups, APageThatComesAroundTheClosingIsNeverLeftOnTheScreen) {
     for (int frames = 0; frames < 5; ++frames) {
         Web().Open(kPage);

@@ -34,6 +34,7 @@ void WebViewPopup::Describe(Fields& fields) {
     fields.Required("close", _close);
     fields.Optional("errorContent", _errorContent);
     fields.Optional("progressBar", _progressBar);
+    fields.Optional("sheet", _sheet);
 }
 
 void WebViewPopup::Wake() {
@@ -58,6 +59,7 @@ Task<bool> WebViewPopup::Open(std::string url) {
     if (_progressBar) _progressBar->SetRange(0, 1);
     ShowProgress(0);
     CanvasGroupExtension::SetVisible(_errorContent, false);
+    _sheet->SetSize(Axis::Vertical, 0);
     _webViewer->SetArea(_contentArea);
     LoadPage(std::move(url));
     return Show();
@@ -78,7 +80,11 @@ Task<> WebViewPopup::LoadPage(std::string url) {
     // A load that outlived its opening says nothing about the present page.
     if (opening != _openings) co_return;
     _succeeded = loaded;
-    if (!loaded) CanvasGroupExtension::SetVisible(_errorContent, true);
+    if (loaded) {
+        _sheet->SetSize(Axis::Vertical, _webViewer->PageHeight());
+    } else {
+        CanvasGroupExtension::SetVisible(_errorContent, true);
+    }
 }
 
 void WebViewPopup::ShowProgress(float done) {

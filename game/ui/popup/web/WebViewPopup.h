@@ -9,7 +9,8 @@ namespace Zentile {
 
 /// Shows a page of the service ("Ui/Popups/WebView.template"). The page is drawn above everything, so it
 /// appears only once it has loaded, and while the popup is fully open and has the focus. All these popups
-/// share one resident `WebViewer`; the one in the template only marks where the page goes.
+/// share one resident `WebViewer`; the one in the template only marks where the page goes, and "sheet" in it
+/// takes the height of the page's text.
 class WebViewPopup final : public PopupFrame<bool(std::string)> {
 public:
     /// Opens the popup and loads the page. The task ends when the player has closed the popup, and tells
@@ -36,6 +37,7 @@ private:
     Engine::Ref<Engine::Button> _close;
     Engine::Ref<Engine::Group> _errorContent;
     Engine::Ref<Engine::Slider> _progressBar;
+    Engine::Ref<Engine::Rect> _sheet;
     Engine::Ref<Engine::Rect> _contentArea;
     bool _succeeded = false;
     int _openings = 0;

@@ -1,6 +1,7 @@
 #include "ui/popup/web/WebViewer.h"
 
 #include "core/util/Debug.h"
+#include "engine/canvas/Canvas.h"
 #include "engine/content/Registration.h"
 #include "engine/locale/Formatter.h"
 #include "engine/outside/UrlOpener.h"
@@ -89,6 +90,12 @@ void WebViewer::SetVisible(bool visible) {
 void WebViewer::SetArea(Ref<Rect> area) {
     _area = std::move(area);
     Reshape();
+}
+
+float WebViewer::PageHeight() const {
+    const float scale = _area->GetObject().GetUpwards<Canvas>()->ScaleFactor();
+    const std::optional<float> height = WebView::Current().PageHeight(_area->Size().x * scale);
+    return height ? *height / scale : Canvas::kGreatestHeight;
 }
 
 void WebViewer::Reshape() const {

@@ -26,6 +26,9 @@ public:
     /// The area that the view covers: the component's own rect unless another is set.
     const Engine::Ref<Engine::Rect>& Area() const { return _area; }
     void SetArea(Engine::Ref<Engine::Rect> area);
+    /// The canvas units that the loaded page is high at the area's width: more than any screen has, where the
+    /// view cannot tell.
+    float PageHeight() const;
     /// Fits the view to the area now. While it is visible this happens in every frame.
     void Reshape() const;
 
