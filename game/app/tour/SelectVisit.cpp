@@ -72,15 +72,16 @@ Task<> ChooseSong(Tourist& tourist, std::string title, PlayDifficulty difficulty
 /// Scrolls the song's list of charts from its top until a tap meets that one.
 Task<> ChooseChart(Tourist& tourist, Record<FumenSpecification> chart) {
     constexpr int kMostRows = 100;
-    const std::string list = "Canvas/Songs/Window/Chosen/Charts/List";
+    const std::string list = "Canvas/Songs/Window/Sheet/Chosen/Charts/List";
     const Spot firstRow(list, {0.5f, 0.8f});
     const auto isChosen = [&] {
         return IdentifiableExtend::IsEqual(At<MusicSelectModel>("Flow")->Fumen(), chart);
     };
     if (!isChosen()) co_await tourist.Do(Hand().Wheel(firstRow, {0, kMostRows}));
     for (int step = 0; step < kMostRows && !isChosen(); ++step) {
-        co_await tourist.Tap(firstRow);
-        if (!isChosen()) co_await tourist.Tap(Spot(list, {0.5f, 0.3f}));
+        for (const float height : {0.8f, 0.5f, 0.2f}) {
+            if (!isChosen()) co_await tourist.Tap(Spot(list, {0.5f, height}));
+        }
         co_await tourist.Do(Hand().Wheel(firstRow, {0, -1}));
     }
     Expect(isChosen(), fmt::format("the chart {} among those of its song", chart->Identifier));

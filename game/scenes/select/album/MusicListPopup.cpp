@@ -2,6 +2,7 @@
 
 #include "core/util/Debug.h"
 #include "core/view/CanvasGroupExtension.h"
+#include "engine/canvas/layout/Layout.h"
 #include "engine/content/Registration.h"
 #include "records/player/PlayResultRecords.h"
 #include "records/songs/MusicRecords.h"
@@ -43,6 +44,7 @@ void MusicListPopup::Describe(Fields& fields) {
     fields.Optional("disableButton", _disableButton);
     fields.Required("closeButton", _closeButton);
     fields.Required("list", _list);
+    fields.Optional("extent", _extent);
     fields.Optional("title", _title);
     fields.Optional("jacket", _jacket);
     fields.Optional("difficultyButton", _difficultyButton);
@@ -94,6 +96,9 @@ Task<bool> MusicListPopup::Open(Record<GachaSpecification> spec, int focusMusic)
     _list->SetSelected(-1);
     _displayed = SongsOf(*spec);
     _list->SetCount(std::ssize(_displayed));
+    // Where the list scrolls to depends on its height.
+    _extent->SetSize(Axis::Vertical, _list->ContentStretch());
+    Layout::Settle();
     const int row = Positions::Of(_displayed, focusMusic);
     if (row >= 0) _list->SetSelected(row);
     _list->Focus(std::max(row, 0));

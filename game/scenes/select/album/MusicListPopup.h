@@ -60,6 +60,8 @@ private:
     Engine::Ref<Engine::Button> _disableButton;
     Engine::Ref<Engine::Button> _closeButton;
     Engine::Ref<ScrollableSelectableList> _list;
+    /// Takes the height of all the rows, for the list's well to follow.
+    Engine::Ref<Engine::Rect> _extent;
     Engine::Ref<ScrollText> _title;
     Engine::Ref<DefaultImage> _jacket;
     Engine::Ref<Engine::Button> _difficultyButton;

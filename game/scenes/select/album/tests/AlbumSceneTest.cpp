@@ -136,6 +136,22 @@ TEST_F(AlbumScene, TheAlbumTutorialWaitsUntilTheSongsHaveClosed) {
     EXPECT_EQ(CurrentScene(), ActivityScene::Home);
 }
 
+TEST_F(AlbumScene, TheChartsGetTheRoomThatTheAlbumsSongsLeave) {
+    const auto roomIn = [this](int album) {
+        Enter({.Gacha = GachaRecords::Get(album)});
+        return ObjectAt("Canvas/Songs/Window/Sheet/Chosen/Charts").Get<Rect>()->Size().y;
+    };
+    constexpr int kOneSong = 4;
+    constexpr int kThreeSongs = 1;
+    constexpr int kSevenSongs = 3;
+    constexpr float kRow = 128;
+    EXPECT_GT(roomIn(kOneSong), roomIn(kThreeSongs) + kRow);
+    EXPECT_GT(roomIn(kThreeSongs), 3 * kRow);
+    EXPECT_GT(roomIn(kSevenSongs), 1.5f * kRow);
+    Resize();
+    EXPECT_GT(roomIn(kSevenSongs), 3 * kRow) << "a tall screen shows all songs and has room left";
+}
+
 TEST_F(AlbumScene, ClosingTheSongsEndsThePreviewAndAnotherAlbumShowsNoneChosen) {
     Enter({.Fumen = ChartOf(kNeonTramline)});
     Until(IsPreviewing);

@@ -84,7 +84,7 @@ protected:
             Screen::Find<ScrollableSelectableList>("Canvas/Stage/Charts/Well/List").Selected();
         EXPECT_EQ(Positions::At(Screen::Find<FumenSelectList>().Displayed(), chartRow)->Identifier,
                   chart->Identifier);
-        EXPECT_EQ(Screen::TextAt("Canvas/Stage/Information/Title"), TitleOf(chart->Music));
+        EXPECT_EQ(Screen::TextAt("Canvas/Stage/Information/Names/Words/Title"), TitleOf(chart->Music));
         EXPECT_FLOAT_EQ(Screen::Find<NumberSpriteCounter>("Canvas/Stage/Information/Level/Number").Value(),
                         static_cast<double>(Selector().CurrentFumen()->Level));
         EXPECT_EQ(Screen::Find<PlayModeOptionPopup>().ConsumedStamina(), Selector().CurrentFumen()->Stamina);

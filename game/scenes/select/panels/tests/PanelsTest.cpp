@@ -99,7 +99,7 @@ TEST_F(SelectionPanels, LateRepliesAndPicturesReachOnlyWhatIsChosenWhenTheyCome)
     Model().SetMusic(MusicRecords::Get(1));
     rig.Settle();
     EXPECT_THAT(RowTitles(), ElementsAre("official"));
-    EXPECT_EQ(rig.TextAt("Canvas/Information/Title"), MusicRecords::Get(1)->DisplayOrientedTitle);
+    EXPECT_EQ(rig.TextAt("Canvas/Information/Names/Words/Title"), MusicRecords::Get(1)->DisplayOrientedTitle);
     EXPECT_FLOAT_EQ(rig.Find<NumberSpriteCounter>().Value(), static_cast<double>(Model().Fumen()->Level));
     EXPECT_TRUE(rig.Find<SequenceGraphView>().Graph());
 
