@@ -72,6 +72,13 @@ TEST(MenuFlowTest, TheBackKeyDuringASlowWayBackGoesNoFurther) {
     EXPECT_EQ(rig.CurrentScene(), ActivityScene::Lab);
 }
 
+TEST(MenuFlowTest, TheMissionsPageLeadsHomeWhereTheMissionsAre) {
+    MenuRig rig;
+    rig.OpenPage(MenuType::Mission);
+    rig.TapLabel("ホームへ");
+    EXPECT_EQ(rig.CurrentScene(), ActivityScene::Home);
+}
+
 TEST(MenuFlowTest, AWayBackThatFailsReboots) {
     MenuRig rig;
     rig.PassThrough(Request::LabCommand{});

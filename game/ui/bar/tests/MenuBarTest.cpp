@@ -27,7 +27,12 @@ protected:
     MenuBarTest()
         : BarsFixture(R"(
 - {name: Flow, ActivityModeHolder: , BareFlow: , BackReturn: {mutex: Overlays, focusHierarchy: Overlays}}
-- {name: MenuBar, template: Ui/Bars/MenuBar.template, MenuBar: {mutex: Overlays, modeHolder: Flow}}
+- name: MenuBar
+  template: Ui/Bars/MenuBar.template
+  MenuBar: {mutex: Overlays, modeHolder: Flow}
+  set:
+    MenuPopup: {MenuPopup: {arcadeButton: ./Window/Pages/Arcade}}
+    MenuPopup/Window/Pages: {children: [{name: Arcade, template: Ui/Bars/MenuTile.template}]}
 )") {}
 
     void Press(const std::string& button) { Tap("MenuBar/Bar/" + button); }
