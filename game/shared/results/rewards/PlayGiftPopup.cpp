@@ -5,6 +5,7 @@
 #include "records/local/SceneTutorialRecords.h"
 #include "records/player/PlayerLevelRecords.h"
 #include "records/player/PlayerProperty.h"
+#include "shared/results/rewards/CountLabel.h"
 #include "ui/mark/ShowGraphic.h"
 
 namespace Zentile {
@@ -27,6 +28,7 @@ void PlayGiftPopup::Describe(Fields& fields) {
     fields.Optional("acquiredExperience", _acquiredExperience);
     fields.Required("levelUpPopup", _levelUpPopup);
     _shelves.Describe(fields);
+    fields.Optional("coinSum", _coinSum);
     fields.Optional("doubleImage", _doubleImage);
     fields.Optional("bonusBackgroundEffect", _bonusBackgroundEffect);
     fields.Optional("countAnimator", _countAnimator);
@@ -61,6 +63,7 @@ Task<bool> PlayGiftPopup::Open(Record<FumenSpecification> playedFumen, LevelProp
     _canClose = _isSkip = false;
     SetBackgroundEffects(false);
     _shelves.Fill(EnumExtend::ToDifficulty(playedFumen->Kind), rewards, bonusRewards);
+    WriteCount(_coinSum, 0);
 
     co_await ShowExperience(acquired);
     co_await BringRewards();
@@ -139,8 +142,9 @@ Task<> PlayGiftPopup::FillLevels(LevelProperty before, LevelProperty acquired, i
         };
         co_await Tween::Value(*this, _additionDuration, step, _additionEase).Finished();
         if (_gauge.IsFull()) {
-            if (!_isSkip) co_await _levelUpPopup->Open();
             const LevelProperty next{level + 1, 0};
+            _levelUpPopup->SetLevel(next.Level);
+            if (!_isSkip) co_await _levelUpPopup->Open();
             next.Level < cap ? _gauge.ShowGrowing(next) : _gauge.ShowLimited(next);
         }
         basic = 0;
@@ -165,8 +169,11 @@ Task<> PlayGiftPopup::BringRewards() {
 
 Task<> PlayGiftPopup::OpenRewards(bool isBonusWon) {
     co_await Pause(_intervalDuration);
+    int coins = 0;
     for (const Ref<CoinboxPanel>& box : std::vector(_shelves.CoinBoxes())) {
         box->Open();
+        coins += _isAcquiredBonus ? 2 * box->Count() : box->Count();
+        WriteCount(_coinSum, coins);
         co_await Pause(_lotteryIntervalDuration);
     }
     _shelves.OpenCubes();

@@ -55,6 +55,8 @@ private:
     Engine::Ref<Engine::Text> _acquiredExperience;
     Engine::Ref<LevelUpPopup> _levelUpPopup;
     RewardShelves _shelves;
+    /// Counts the coins of the boxes that are open.
+    Engine::Ref<Engine::Text> _coinSum;
     Engine::Ref<Engine::Graphic> _doubleImage;
     Engine::Ref<Engine::Animator> _bonusBackgroundEffect;
     Engine::Ref<Engine::Animator> _countAnimator;

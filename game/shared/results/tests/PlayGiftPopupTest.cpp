@@ -62,6 +62,8 @@ protected:
         return TextAt("Rewards/Window/Body/Growth/" + label);
     }
 
+    static std::string CoinSum() { return TextAt("Rewards/Window/Body/Coins/Heading/Sum"); }
+
     void WaitUntilItCanClose() {
         Until([this] { return Find<FocusHierarchyContext>().Focused() == popup->GetObject(); });
         Wait(0.6);
@@ -90,6 +92,7 @@ TEST_F(Rewards, TheGaugeCrossesLevelsTheBoxesOpenAndTheTutorialComesOnce) {
     App().Play(Hand().Back());
     Wait(1.2);
     Shoot("rewards-level-up");
+    EXPECT_EQ(TextAt("Rewards/LevelUp/Badge/Level"), "4");
 
     Until([] { return Shows("宝箱がひとつずつ増えますよ！"); });
     Wait(0.5);
@@ -98,6 +101,7 @@ TEST_F(Rewards, TheGaugeCrossesLevelsTheBoxesOpenAndTheTutorialComesOnce) {
     WaitUntilItCanClose();
     Shoot("rewards-open");
     EXPECT_EQ(levelUps, 2);
+    EXPECT_EQ(CoinSum(), "180");
     ExpectFinalFigures();
     EXPECT_TRUE(SceneTutorialRecords::IsRead(SceneTutorial::PlayResult));
     PressBack();
@@ -114,6 +118,7 @@ TEST_F(Rewards, ATapSkipsToTheSameFiguresAndTheDoubleMarkLastsOneOpening) {
         WaitUntilItCanClose();
         if (isDoubled) Shoot("rewards-doubled");
         EXPECT_EQ(Shows("コイン2倍"), isDoubled);
+        EXPECT_EQ(CoinSum(), isDoubled ? "360" : "180");
         EXPECT_EQ(levelUps, 0);
         ExpectFinalFigures();
         TapLabel("OK");
