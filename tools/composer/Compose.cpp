@@ -44,6 +44,7 @@ void WriteSong(const Score& song, const Path& folder) {
     Write(folder / "editbase.txt", ChartText(song, {}));
     const Stereo sound = MixDown(song);
     Write(folder / "bgm.ogg", EncodeVorbis(sound));
+    Write(folder / "track.ogg", EncodeVorbis(CutTrack(song, sound)));
     Write(folder / "preview.ogg", EncodeVorbis(CutPreview(song, sound)));
 }
 

@@ -30,8 +30,10 @@ FileSet Imports(const Manifest& manifest, const std::filesystem::path& folder,
 }
 
 /// "7/bgm.ogg" is enciphered as "playables/origin/7_bgm.encrypt"; charts and the song list stay as they are.
+/// The music player's tracks are served in bundles alone.
 FileSet ServedSongs(FileSet songs, const StorageCipher& cipher) {
     FileSet served;
+    std::erase_if(songs, [](const auto& song) { return song.first.ends_with("/track.ogg"); });
     for (auto& [name, content] : songs) {
         if (const std::filesystem::path path = name; path.extension() == ".ogg") {
             served[fmt::format("playables/origin/{}_{}.encrypt", path.parent_path().string(),

@@ -7,6 +7,7 @@ namespace {
 
 constexpr int kPanelRest = 310;       // The least ticks that the game allows between two notes on one panel.
 constexpr int kMarkerApproach = 155;  // A marker shows this many ticks before its note.
+constexpr int kTicksPerRow = 25;      // What one hand alone needs to go a row up or down.
 
 bool IsLeft(int panel) {
     return panel % kSide < kSide / 2;
@@ -33,9 +34,15 @@ bool Board::TryPut(const Step& step, int panel, std::vector<ChartNote>& notes) {
 }
 
 bool Board::IsFree(int panel, int tick) const {
-    // The free hand stays on its own side, so that the arms never cross.
     const bool isHolding = tick <= _lastHold.tick + _lastHold.holdTicks;
-    return tick >= _freeFrom[panel] && !(isHolding && IsLeft(panel) == IsLeft(_lastHold.panel));
+    return tick >= _freeFrom[panel] && (!isHolding || IsInReachOfFreeHand(panel, tick));
+}
+
+/// The free hand stays on its own side, so that the arms never cross.
+bool Board::IsInReachOfFreeHand(int panel, int tick) const {
+    if (IsLeft(panel) == IsLeft(_lastHold.panel)) return false;
+    const int rows = std::abs(panel / kSide - _lastTap.panel / kSide);
+    return _lastTap.tick < _lastHold.tick || rows * kTicksPerRow <= tick - _lastTap.tick;
 }
 
 /// The longest arrow that covers no other marker and stays on the side of the holding hand.
@@ -57,7 +64,7 @@ void Board::Occupy(const ChartNote& note) {
     for (int distance = 1; distance <= note.arrow.distance; ++distance) {
         _freeFrom[Along(note.panel, note.arrow.direction, distance)] = end + kMarkerApproach;
     }
-    if (note.holdTicks > 0) _lastHold = note;
+    (note.holdTicks > 0 ? _lastHold : _lastTap) = note;
 }
 
 }  // namespace Composer

@@ -37,11 +37,13 @@ public:
 
 private:
     bool IsFree(int panel, int tick) const;
+    bool IsInReachOfFreeHand(int panel, int tick) const;
     std::optional<Arrow> FindArrow(int panel, int tick) const;
     void Occupy(const ChartNote& note);
 
     std::array<int, kPanels> _freeFrom{};
     ChartNote _lastHold{.tick = -1};
+    ChartNote _lastTap{.tick = -1};
 };
 
 }  // namespace Composer

@@ -27,7 +27,8 @@ public:
 
     std::vector<Step> Pick() {
         FollowMelody();
-        for (const char* drum : {"crash", "snare", "kick"}) FollowDrum(drum);
+        if (_difficulty.takesCounter) FillFrom("counter");
+        for (const char* drum : {"crash", "snare", "kick"}) FillFrom(drum);
         for (const Note& note : Melody(_song)) {
             if (note.length >= _difficulty.pairLength && note.length < _difficulty.shortestHold) Accent(note);
         }
@@ -57,9 +58,9 @@ private:
         }
     }
 
-    void FollowDrum(const std::string& part) {
+    void FillFrom(const std::string& part) {
         for (const Note& note : _song.NotesOf(part)) {
-            if (note.strength < 1 || _steps.contains(note.start) || !HasRoom(note.start, _difficulty.drumGap))
+            if (note.strength < 1 || _steps.contains(note.start) || !HasRoom(note.start, _difficulty.fillGap))
                 continue;
             if (_difficulty.tapsWhileHolding || !IsHolding(note.start)) Add(note);
         }

@@ -7,18 +7,19 @@ namespace Composer {
 /// What of the music a chart asks for. Times are in pulses.
 struct Difficulty {
     int melodyGap;     ///< The least time between two notes taken from the melody.
-    int drumGap;       ///< The least time between a note taken from the drums and any other.
+    int fillGap;       ///< The least time between a note that fills a gap of the melody and any other.
     int shortestHold;  ///< A melody note of this length is held.
     int pairLength;    ///< A melody note of this length takes both hands, as a crash always does.
     bool pairsOnSnare;
     bool tapsWhileHolding;
+    bool takesCounter;  ///< Takes the part `counter` before the drums, wherever the melody leaves room.
 };
 
 /// The three difficulties, easiest first.
 constexpr std::array<Difficulty, 3> kDifficulties{{
-    {kBeat, 2 * kBeat, 3 * kBeat, kBar, false, false},
-    {kBeat / 2, kBeat, 2 * kBeat, 3 * kBeat / 2, false, false},
-    {kBeat / 4, kBeat / 2, 2 * kBeat, 3 * kBeat / 2, true, true},
+    {kBeat, 2 * kBeat, 3 * kBeat, kBar, false, false, false},
+    {kBeat / 2, kBeat, 2 * kBeat, 3 * kBeat / 2, false, false, false},
+    {kBeat / 4, kBeat / 2, 2 * kBeat, 3 * kBeat / 2, true, true, true},
 }};
 
 /// A moment at which the player acts, before it is known on which panels.

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <iterator>
 #include <map>
 #include <sstream>
@@ -89,6 +90,8 @@ std::optional<Chord> Chord::Parse(std::string_view word) {
 std::vector<int> Chord::Voicing(int low) const {
     std::vector<int> pitches;
     for (int interval : intervals) pitches.push_back(FirstAtOrAbove(low, root + interval));
+    std::ranges::sort(pitches);
+    if (pitches[1] - pitches[0] == 1) pitches[0] += 12;  // Down there, a semitone growls.
     return pitches;
 }
 

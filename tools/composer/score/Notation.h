@@ -41,7 +41,7 @@ struct Chord {
 
     static std::optional<Chord> Parse(std::string_view word);
 
-    /// All its tones within the octave from `low` up, so that one chord leads smoothly to the next.
+    /// All its tones, about within the octave from `low` up, so that one chord leads smoothly to the next.
     std::vector<int> Voicing(int low) const;
     /// Its triad climbed from the first root at or above `low`: 0 root, 1 third, 2 fifth, 3 octave, and on.
     int Tone(int index, int low) const;

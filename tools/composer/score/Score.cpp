@@ -11,6 +11,7 @@ namespace {
 constexpr std::string_view kSettings[]{"tempo", "scale",   "parts",  "sections", "form",   "id",
                                        "title", "reading", "artist", "levels",   "preview"};
 constexpr size_t kCommonSettings = 5;
+constexpr std::string_view kSectionSettings[]{"chords", "tempo", "raise", "like"};
 constexpr float kSoft = .55f;
 
 double SecondsInto(const Bar& bar, int pulses) {
@@ -30,14 +31,16 @@ public:
     void CountIn(const Instrument& sticks) {
         Part& part = _score.parts["count-in"] = {sticks};
         for (int beat : {0, 2, 4, 5, 6, 7}) part.notes.push_back({beat * kBeat, kBeat});
-        AddBars(2, ReadTempo(_file["tempo"]));
+        AddBars(kCountIn / kBar, ReadTempo(_file["tempo"]));
     }
 
     void Append(const YamlNode& sectionName) {
         const YamlNode section = Resolve(sectionName);
+        const YamlNode* raise = section.Find("raise");
+        _raise = raise ? static_cast<int>(raise->Number(-12, 12)) : 0;
         const int length = ReadChords(section["chords"]);
         for (const YamlNode& member : section.children) {
-            if (member.key != "chords" && member.key != "tempo" && member.key != "like") Play(member, length);
+            if (!std::ranges::count(kSectionSettings, member.key)) Play(member, length);
         }
         AddBars(length / kBar, ReadTempo((section.Find("tempo") ? section : _file)["tempo"]));
     }
@@ -62,9 +65,10 @@ private:
         const Line line = ReadLine(node);
         _chords.clear();
         for (const Word& word : line.words) {
-            const auto chord = Chord::Parse(word.text);
+            auto chord = Chord::Parse(word.text);
             if (!chord) node.Fail(fmt::format("'{}' is not a chord", word.text));
             for (int pitch : chord->Voicing(0)) RequireInScale(pitch, word, node);
+            chord->root = (chord->root + _raise + 12) % 12;
             _chords[word.start] = *chord;
         }
         if (!_chords.contains(0)) node.Fail("a section begins with a chord");
@@ -100,7 +104,7 @@ private:
         const auto pitch = ParsePitch(text);
         if (!pitch) node.Fail(fmt::format("'{}' in bar {} is not a note", text, word.start / kBar + 1));
         RequireInScale(*pitch, word, node);
-        return {*pitch};
+        return {*pitch + _raise};
     }
 
     void RequireInScale(int pitch, const Word& word, const YamlNode& node) const {
@@ -116,7 +120,8 @@ private:
     const YamlNode& _file;
     Score& _score;
     Scale _scale;
-    std::map<int, Chord> _chords;  // The chords of the section at hand, by their pulse in it.
+    int _raise = 0;                // Semitones by which the section at hand sounds higher than written.
+    std::map<int, Chord> _chords;  // Its chords, by their pulse in it.
 };
 
 const Instrument& InstrumentNamed(const std::string& name, const Instruments& all, const YamlNode& asker) {

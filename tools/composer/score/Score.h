@@ -10,6 +10,9 @@ namespace Composer {
 /// Charts count time in ticks. Every sound starts exactly on one, so that sound and chart cannot drift apart.
 constexpr int kTicksPerSecond = 300;
 
+/// How long a song is counted in for, in pulses.
+constexpr int kCountIn = 2 * kBar;
+
 enum class Purpose {
     Song,    ///< Is counted in for two bars, has charts, and rings out.
     Menu,    ///< Loops.

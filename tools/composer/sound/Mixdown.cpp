@@ -10,7 +10,7 @@ constexpr size_t kTail = FramesIn(5);
 constexpr float kCeiling = .8f;  // Lossy coding raises peaks, so they need room.
 // At the default volume the game plays menu music and effects 7 dB softer than songs and previews. So that a
 // preview neither startles after the menu's music nor drowns the buttons, it is softer than its song.
-constexpr float kSongLevel = .17f, kMenuLevel = .12f, kPreviewGain = .5f;
+constexpr float kSongLevel = .13f, kMenuLevel = .16f, kPreviewGain = .5f;
 
 /// For each frame, how far the kick drum has just pushed the others aside, from 0 to 1.
 std::vector<float> Ducking(const Score& score, size_t frames) {
@@ -38,6 +38,26 @@ Stereo PlayPart(const Score& score, const Part& part, size_t frames) {
     return track;
 }
 
+/// Repeats `send` a dotted eighth later, at whatever tempo it is played.
+void AddEchoInTime(Stereo& mix, const Stereo& send, const Score& score) {
+    constexpr double kSeam = .005;
+    const auto isSlowerOrFaster = [](const Bar& bar, const Bar& next) { return bar.bpm != next.bpm; };
+    for (auto first = score.bars.begin(); first != score.bars.end();) {
+        const auto change = std::adjacent_find(first, score.bars.end(), isSlowerOrFaster);
+        const auto last = change == score.bars.end() ? change : change + 1;
+        const auto frameOf = [&](auto bar) {
+            return bar == score.bars.end() ? send.size() : FramesIn(bar->start);
+        };
+        Stereo stretch(send.begin() + frameOf(first), send.begin() + frameOf(last));
+        FadeIn(stretch, kSeam);
+        FadeOut(stretch, kSeam);
+        stretch.insert(stretch.begin(), frameOf(first), Frame{});
+        stretch.resize(mix.size());
+        AddEcho(mix, stretch, FramesIn(.75 * 60 / first->bpm));
+        first = last;
+    }
+}
+
 Stereo Mix(const Score& score, size_t frames) {
     Stereo mix(frames), echo(frames), reverb(frames);
     const auto ducking = Ducking(score, frames);
@@ -50,8 +70,7 @@ Stereo Mix(const Score& score, size_t frames) {
             reverb[i] += frame * part.instrument.reverb;
         }
     }
-    const double dottedEighth = .75 * 60 / score.bars.back().bpm;
-    AddEcho(mix, echo, FramesIn(dottedEighth));
+    AddEchoInTime(mix, echo, score);
     AddReverb(mix, reverb);
     return mix;
 }
@@ -99,6 +118,12 @@ Stereo MixDown(const Score& score) {
         case Purpose::Menu: return FinishLoop(sound, length);
         case Purpose::Effect: return FinishEffect(std::move(sound));
     }
+}
+
+Stereo CutTrack(const Score& song, const Stereo& sound) {
+    Stereo track(sound.begin() + FrameAt(song.TickAt(kCountIn)), sound.end());
+    FadeIn(track, .002);
+    return track;
 }
 
 Stereo CutPreview(const Score& song, const Stereo& sound) {

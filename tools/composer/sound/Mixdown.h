@@ -12,6 +12,9 @@ constexpr size_t FrameAt(int tick) {
 /// The finished sound of a score, as loud as others of its purpose. Its first frame is tick 0.
 Stereo MixDown(const Score& score);
 
+/// The song without its count-in, for those who only listen.
+Stereo CutTrack(const Score& song, const Stereo& sound);
+
 /// The excerpt that is heard while a song is being chosen.
 Stereo CutPreview(const Score& song, const Stereo& sound);
 

@@ -8,6 +8,8 @@
 
 #include "composer/chart/ChartText.h"
 #include "composer/chart/Layout.h"
+#include "composer/sound/Mixdown.h"
+#include "composer/sound/Voice.h"
 
 namespace Composer {
 namespace {
@@ -39,6 +41,20 @@ std::vector<ReadNote> ReadNotes(const std::string& text) {
     return notes;
 }
 
+/// While one hand holds, the other goes from tap to tap alone, and needs its time for each row.
+void ExpectInReach(const ReadNote& hold, const std::vector<ReadNote>& notes) {
+    constexpr int kTicksPerRow = 25;
+    const ReadNote* before = nullptr;
+    for (const ReadNote& tap : notes) {
+        if (&tap == &hold || tap.start < hold.start || tap.start > hold.end) continue;
+        if (before) {
+            ASSERT_LE(std::abs(tap.panel / 4 - before->panel / 4) * kTicksPerRow, tap.start - before->start)
+                << "at " << tap.start;
+        }
+        before = &tap;
+    }
+}
+
 void ExpectPlayable(const std::vector<ReadNote>& notes) {
     constexpr int kPanelRest = 310, kMarkerLife = 240;
     for (const ReadNote& note : notes) {
@@ -53,6 +69,7 @@ void ExpectPlayable(const std::vector<ReadNote>& notes) {
                 << "at " << note.start;
         }
         ASSERT_LE(hands, 2) << "at " << note.start;
+        if (note.end > note.start) ExpectInReach(note, notes);
     }
 }
 
@@ -69,6 +86,32 @@ TEST(Compose, EveryChartIsPlayableAndHarderThanTheOneBefore) {
             leastNotes = notes.size() * 6 / 5;
             EXPECT_LT(notes.back().end, song.EndTick());
             ExpectPlayable(notes);
+        }
+    }
+}
+
+double Decibels(std::span<const Frame> sound) {
+    double energy = 0;
+    for (const Frame frame : sound) energy += frame.left * frame.left + frame.right * frame.right;
+    return 10 * std::log10(energy / static_cast<double>(sound.size()));
+}
+
+TEST(Compose, EveryNoteThatIsHeldCanBeHeardToItsEnd) {
+    constexpr size_t kMoment = FramesIn(.1);
+    const Path music = MUSIC_FOLDER;
+    const Instruments instruments = ReadInstruments(YamlNode::Load(music / "instruments.yaml"));
+    for (const auto& file : std::filesystem::directory_iterator(music / "songs")) {
+        const Score song = ReadScore(YamlNode::Load(file), Purpose::Song, instruments);
+        for (const auto& [name, part] : song.parts) {
+            if (!name.starts_with("lead")) continue;
+            for (const Note& note : part.notes) {
+                if (note.length < kDifficulties.back().shortestHold) continue;
+                const size_t held = FrameAt(song.TickAt(note.start + note.length) - song.TickAt(note.start));
+                const Stereo sound = PlayNote(part.instrument, note.pitch, held);
+                const std::span heard(sound.data(), held);
+                ASSERT_LT(Decibels(heard.first(kMoment)) - Decibels(heard.last(kMoment)), 12)
+                    << song.name << ", " << name << " in bar " << note.start / kBar - 1;
+            }
         }
     }
 }
@@ -93,11 +136,11 @@ protected:
         return {std::istreambuf_iterator<char>(stream), {}};
     }
 
-    /// In milliseconds: each moment at which the decoded song turns loud after a pause.
-    std::vector<double> Onsets() const {
+    /// In milliseconds: each moment at which the decoded sound turns loud after a pause.
+    std::vector<double> Onsets(const char* sound) const {
         std::vector<double> onsets;
         OggVorbis_File file;
-        if (ov_fopen((_folder / "out/songs/7/bgm.ogg").c_str(), &file) != 0) return onsets;
+        if (ov_fopen((_folder / "out/songs/7" / sound).c_str(), &file) != 0) return onsets;
         float** channels;
         for (long position = 0, count; (count = ov_read_float(&file, &channels, 4096, nullptr)) > 0;) {
             for (float sample : std::span(channels[0], count)) {
@@ -116,10 +159,16 @@ protected:
 TEST_F(ComposedClicks, SoundAndChartAgreeInTime) {
     constexpr size_t kCountIn = 6;
     const auto notes = ReadNotes(Read("out/songs/7/extreme.txt"));
-    const auto onsets = Onsets();
+    const auto onsets = Onsets("bgm.ogg");
     ASSERT_EQ(notes.size(), 21u);
     ASSERT_EQ(onsets.size(), kCountIn + notes.size());
     for (size_t i = 0; i < notes.size(); ++i) EXPECT_NEAR(onsets[kCountIn + i], notes[i].start / .3, 1) << i;
+}
+
+TEST_F(ComposedClicks, AListenersTrackBeginsWithTheMusic) {
+    const auto onsets = Onsets("track.ogg");
+    ASSERT_EQ(onsets.size(), 21u);
+    EXPECT_LT(onsets[0], 5);
 }
 
 TEST_F(ComposedClicks, TheEditorsBaseHasTheBarsAndTemposButNoNotes) {

@@ -20,6 +20,18 @@ TEST(Score, RepeatsALineOverTheChordsOfItsSection) {
     EXPECT_EQ(score.EndTick(), 4 * kTicksPerSecond);
 }
 
+TEST(Score, ARaisedSectionSoundsHigherThanItIsWritten) {
+    const Score score = ReadSection("  chords: C\n  raise: 2\n  lead: 1 E5");
+    const auto notes = score.NotesOf("lead");
+    ASSERT_EQ(notes.size(), 2u);
+    EXPECT_EQ(notes[0].pitch, 50);
+    EXPECT_EQ(notes[1].pitch, 78);
+}
+
+TEST(Score, AChordHasNoSemitoneAtTheBottom) {
+    EXPECT_THAT(Chord::Parse("Fmaj7")->Voicing(52), testing::UnorderedElementsAre(53, 57, 60, 64));
+}
+
 TEST(Score, FaultsAreReportedWithFileAndLine) {
     const std::pair<std::string, std::string> cases[]{
         {"  chords: C\n  lead: C5 H5", "tune.yaml:8: 'H5' in bar 1 is not a note"},

@@ -136,7 +136,8 @@ TEST_F(MusicPlayerFlowTest, AnAlbumIsDownloadedIntoTrackFilesAndItsFirstTrackIsH
     rig.Wait(1);
     const Bytes served = *Files::Read(Installation::Content() / "served/playables/origin/1_bgm.encrypt");
     const Pcm song = *DecodeVorbis(*StorageCipher::Configured().Decipher(served));
-    const auto [likeness, gain] = BestFit(Listen(0.1), song, 21);
+    constexpr double kCountIn = 8 * 60 / 144.0;  // The song's first two bars, which a listener is spared.
+    const auto [likeness, gain] = BestFit(Listen(0.1), song, kCountIn + 21);
     EXPECT_GT(likeness, 0.999);
     EXPECT_NEAR(gain, 0.7, 0.01);
     rig.Shoot("playing");
