@@ -6,13 +6,6 @@
 #include "engine/sound/pcm/Resampler.h"
 
 namespace Engine {
-namespace {
-
-float GainOf(float decibels) {
-    return decibels > SoundMixer::kSilentDecibels ? std::pow(10.0f, decibels / 20) : 0;
-}
-
-}  // namespace
 
 std::span<const EnumName<SoundBus>> NamesOf(SoundBus) {
     static constexpr EnumName<SoundBus> kNames[] = {{SoundBus::BGM, "BGM"}, {SoundBus::SE, "SE"}};
@@ -89,7 +82,7 @@ void SoundMixer::Mix(const SoundBlock& block, const Voice& voice, float level) c
     const Pcm& pcm = *voice.pcm;
     const PlayRange range = voice.manner.loop ? PlayRange::Looping(pcm) : PlayRange::Once(pcm);
     const double frame = (block.start - voice.progress->start.Take(block)) * pcm.rate;
-    const float gain = level * voice.manner.volume * GainOf(_decibels[static_cast<int>(voice.manner.bus)]);
+    const float gain = level * GainOf(voice.manner);
     const float gainBefore = std::exchange(voice.progress->gain, gain).value_or(gain);
     const bool isOver = !range.loopBegin && frame >= range.end;
     if (isOver || (gain == 0 && gainBefore == 0)) return;
@@ -100,6 +93,12 @@ void SoundMixer::Mix(const SoundBlock& block, const Voice& voice, float level) c
         Resample(pcm, channel % pcm.channels, range, frame, block.format.rate, track);
         block.Add(channel, track, gainBefore, gain);
     }
+}
+
+float SoundMixer::GainOf(const Manner& manner) const {
+    if (!manner.bus) return manner.volume;
+    const float decibels = _decibels[static_cast<int>(*manner.bus)];
+    return decibels > kSilentDecibels ? manner.volume * std::pow(10.0f, decibels / 20) : 0;
 }
 
 }  // namespace Engine

@@ -33,7 +33,8 @@ public:
 
     /// How a sound is played.
     struct Manner {
-        SoundBus bus = SoundBus::SE;
+        /// Without a bus, the sound has no level but its own volume.
+        std::optional<SoundBus> bus = SoundBus::SE;
         float volume = 1;
         bool loop = false;
     };
@@ -72,6 +73,7 @@ private:
 
     void Mix(const SoundBlock& block) noexcept override;
     void Mix(const SoundBlock& block, const Voice& voice, float level) const;
+    float GainOf(const Manner& manner) const;
 
     SoundOutput& _output;
     std::array<std::atomic<float>, 2> _decibels{};

@@ -25,9 +25,8 @@ public:
     /// The volume is a factor, and is clamped to the range from 0 to 1.
     void SetVolume(float volume);
 
-    /// These two count from the next `Play`.
+    /// Counts from the next `Play`.
     void SetLoop(bool loop) { _manner.loop = loop; }
-    void SetBus(SoundBus bus) { _manner.bus = bus; }
 
     void Describe(Fields& fields) override;
 

@@ -53,6 +53,9 @@ TEST_F(SoundOutputTest, SumsTheBusesAtTheirLevelsAndClips) {
         device.Pull(256);
         EXPECT_THAT(device.Pull(600), Each(FloatNear(sample, 1e-6))) << music << " " << effects;
     }
+    Play(&second, Steady(1), {.bus = std::nullopt, .volume = 0.5});
+    device.Pull(256);
+    EXPECT_THAT(device.Pull(600), Each(FloatNear(0.5, 1e-6))) << "without a bus";
     EXPECT_FALSE(mixer.SetDecibels("Voice", 0));
     EXPECT_EQ(mixer.Decibels("Voice"), std::nullopt);
 }

@@ -1,8 +1,11 @@
 #include <gmock/gmock.h>
 
+#include <numeric>
+
 #include "engine/base/Files.h"
 #include "engine/outside/testing/ScriptedServices.h"
 #include "engine/platform/Png.h"
+#include "engine/sound/output/ManualSink.h"
 #include "engine/testing/Picture.h"
 #include "net/NetworkService.h"
 #include "net/api/Lab.h"
@@ -11,7 +14,9 @@
 #include "records/local/SceneTutorialRecords.h"
 #include "records/player/PlayResultRecords.h"
 #include "records/player/PlayerProperty.h"
+#include "records/songs/FumenRecords.h"
 #include "scenes/play/testing/PlayRig.h"
+#include "shared/playing/PlayOptions.h"
 #include "shared/results/rewards/GiftItem.h"
 #include "ui/focus/FocusHierarchyContext.h"
 
@@ -57,6 +62,22 @@ protected:
         Until([] { return Session().IsOnEndPosition(); });
     }
 };
+
+TEST_F(Results, TheFanfareIsAtLeastAsLoudAsTheSongBeforeIt) {
+    const auto energy = [this] {
+        ManualSink& device = Services::Get<ManualSink>();
+        device.Record();
+        Wait(3);
+        const std::vector<float> heard = device.TakeRecording();
+        return std::inner_product(heard.begin(), heard.end(), heard.begin(), 0.0);
+    };
+    PlayOptions::Current().isAuto = true;
+    Begin(Admit(FumenRecords::GetOfficialFumen(1, PlayDifficulty::Basic)));
+    PlayTo(40'000, 0.25);
+    const double song = energy();
+    PlayTo(Session().Sequence()->Duration().MillisecondTime(), 0.25);
+    EXPECT_GT(energy(), song);
+}
 
 TEST_F(Results, AFirstPlayIsSentOnceRewardedAndRemembered) {
     const auto fumen = Official();
