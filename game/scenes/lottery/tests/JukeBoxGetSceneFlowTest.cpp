@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include "engine/sound/output/ManualSink.h"
+#include "engine/sound/testing/TestSounds.h"
 #include "records/local/UserOptionContext.h"
 #include "records/songs/FumenRecords.h"
 #include "records/songs/MusicRecords.h"
@@ -101,6 +103,15 @@ TEST_F(JukeBoxGetSceneFlowTest, AWeakDragSpringsBackAndAFlickSpinsByFingerAndMou
             EXPECT_FALSE(rig.IsShown("Canvas/Result/Skip"));
         }
     }
+}
+
+TEST_F(JukeBoxGetSceneFlowTest, TheCubeIsHeardForAsLongAsItWaits) {
+    OpenWithOne();
+    rig.Wait(4);
+    ManualSink& device = Services::Get<ManualSink>();
+    device.Record();
+    rig.Wait(2);
+    EXPECT_GT(Engine::Testing::Peak(device.TakeRecording()), 0.05f);
 }
 
 TEST_F(JukeBoxGetSceneFlowTest, AGrabStopsTheCubeOnItsWayBack) {
