@@ -189,6 +189,8 @@ void InputField::Edit(const KeyEvent& key) {
             if (_edit.HasSelection()) platform.SetClipboard(Utf8::Encode(_edit.Selected()));
             if (key.key == Key::Cut) _edit.EraseSelection();
             return;
+        case Key::Undo:
+        case Key::Redo:
         case Key::Back: return;
     }
 }

@@ -29,7 +29,7 @@ struct WheelEvent {
 
 /// A press of one of the keys that mean something here. Held editing keys repeat; `Back` does not.
 struct KeyEvent {
-    /// `Back` is Escape or the device's own back key; the last four are the usual shortcuts.
+    /// `Back` is Escape or the device's own back key; the last six are the usual shortcuts.
     enum class Key {
         Back,
         Enter,
@@ -44,7 +44,9 @@ struct KeyEvent {
         SelectAll,
         Copy,
         Cut,
-        Paste
+        Paste,
+        Undo,
+        Redo
     };
 
     Key key = Key::Back;
@@ -52,7 +54,7 @@ struct KeyEvent {
 };
 
 /// One of the sixteen keys that lie where a US keyboard has 1234, QWER, ASDF and ZXCV, whatever is printed on
-/// them. They do not repeat.
+/// them. They do not repeat, and do not go down while Ctrl, Alt or Super is held.
 struct GridKeyEvent {
     /// The key's row and column, both from 0 to 3, counted from the top left.
     int row = 0;

@@ -15,6 +15,8 @@ std::optional<KeyEvent::Key> KeyOf(const SDL_Keysym& key) {
             case SDLK_c: return Copy;
             case SDLK_x: return Cut;
             case SDLK_v: return Paste;
+            case SDLK_y: return Redo;
+            case SDLK_z: return key.mod & KMOD_SHIFT ? Redo : Undo;
         }
     }
     switch (key.sym) {
@@ -44,8 +46,11 @@ Translation GridKeyOf(const SDL_KeyboardEvent& event) {
     // clang-format on
     const auto key = std::ranges::find(kGrid, event.keysym.scancode);
     if (key == std::end(kGrid) || event.repeat) return std::nullopt;
+    const bool isDown = event.state == SDL_PRESSED;
+    // With one of these a key is a shortcut. Its release still counts, for a finger that lay there before.
+    if (isDown && event.keysym.mod & (KMOD_CTRL | KMOD_ALT | KMOD_GUI)) return std::nullopt;
     const int index = static_cast<int>(key - kGrid);
-    return GridKeyEvent{index / 4, index % 4, event.state == SDL_PRESSED};
+    return GridKeyEvent{index / 4, index % 4, isDown};
 }
 
 /// A removed device is named by its id when it was open, else by 0.
