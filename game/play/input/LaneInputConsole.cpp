@@ -80,7 +80,8 @@ void LaneInputConsole::Relate(const Touch& touch, TouchedPanels& touched) const 
         const Ref<LanePanelView> panel = hit->GetObject().Get<LanePanelView>();
         if (!panel || std::ranges::count(_views, panel) == 0) return;
         std::optional<Touched>& times = touched[LaneEnumExtend::Index(panel->Lane)];
-        times = {times ? times->first : touch.time, touch.time};
+        times = {times ? times->first : touch.time, touch.time,
+                 touch.phase != TouchPhase::Began && (!times || times->isSlide)};
     }
 }
 
@@ -95,7 +96,7 @@ void LaneInputConsole::RelateKey(const Touch& key, TouchedPanels& touched) {
 ILaneInputProperty LaneInputConsole::Next(ILaneInputProperty state, std::optional<Touched> touched) {
     if (!touched) return {state.BeginTime, state.Time, state.IsDown() ? LanePhase::Release : LanePhase::None};
     if (state.IsDown()) return {state.BeginTime, touched->last, LanePhase::Pressed};
-    return {touched->first, touched->first, LanePhase::Press};
+    return {touched->first, touched->first, LanePhase::Press, touched->isSlide};
 }
 
 }  // namespace Zentile

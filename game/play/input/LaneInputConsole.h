@@ -32,10 +32,12 @@ public:
     void SetPanelColliderPadding(int padding);
 
 private:
-    /// The times of the first and the last touch that a panel had in one frame.
+    /// The times of the first and the last touch that a panel had in one frame, and whether no finger came
+    /// down on it.
     struct Touched {
         double first;
         double last;
+        bool isSlide;
     };
     using TouchedPanels = std::array<std::optional<Touched>, kLaneCount>;
 

@@ -19,6 +19,8 @@ struct ILaneInputProperty {
     /// The moment of the phase: the press, the latest touch on the panel, or the lift.
     double Time = 0;
     LanePhase Phase = LanePhase::None;
+    /// At a press: whether the finger came from beside the panel, and not down on it.
+    bool IsSlide = false;
 
     bool IsDown() const { return Phase == LanePhase::Press || Phase == LanePhase::Pressed; }
 

@@ -101,7 +101,8 @@ void EditSceneFlow::SetUpSession() {
     _sessionPlayer->SetVolume(SoundVolumeProperty::BackgroundVolume());
     _sessionPlayer->SetThresholdMode(JudgeThresholdMode::Normal);
     _sessionPlayer->IsIgnoreJudge = true;
-    _sessionPlayer->SetPanelColliderPadding(PlayConfigProperty::TouchExpansion());
+    // Where panels reach into each other, one press would set two notes.
+    _sessionPlayer->SetPanelColliderPadding(0);
 }
 
 void EditSceneFlow::WireMenuOpening() {
@@ -143,6 +144,10 @@ void EditSceneFlow::WireViewSettings() {
 
     _previewSequenceView->OnBeginRectangleSelection().Subscribe(
         *this, [this] { _editControlView->SetControlMode(EditControlMode::Selected); });
+    _previewSequenceView->OnEndRectangleSelection().Subscribe(*this, [this] {
+        const bool canPaste = _editor && _editor->HasCopied();
+        _editControlView->SetControlMode(canPaste ? EditControlMode::Pastable : EditControlMode::Idle);
+    });
     _previewSequenceView->HideSelectionArea();
     _previewSequenceView->SetMeasureDivision(RhythmDivision::One);
 }
@@ -186,6 +191,7 @@ void EditSceneFlow::BeginEditing(EditSource source) {
     _titleLabel->SetText(_source.song->DisplayOrientedTitle);
     ShowChart();
     WireEdits();
+    WireKeys();
     WireMenu();
 }
 
@@ -230,6 +236,15 @@ void EditSceneFlow::WireEdits() {
     });
 }
 
+void EditSceneFlow::WireKeys() {
+    Keys::OnPress()
+        .Filter([this] { return _focusHierarchy->IsEmpty() && _editControlView->IsEditable(); })
+        .Subscribe(*this, [this](const KeyPress& press) {
+            if (press.key == KeyEvent::Key::Undo) _editor->Undo();
+            if (press.key == KeyEvent::Key::Redo) _editor->Redo();
+        });
+}
+
 void EditSceneFlow::WireMenu() {
     const auto isUnlocked = [this] { return LockGuard::IsUnlocked(_mutex); };
     _menuPopup->OnAppear().Subscribe(*this, [this] { RefreshMenu(); });
@@ -247,6 +262,7 @@ void EditSceneFlow::OpenMenu() {
 
 void EditSceneFlow::Play() {
     if (_sessionPlayer->IsPlaying()) return;
+    if (_sessionPlayer->IsOnEndPosition()) _sessionPlayer->Seek(0);
     _sessionPlayer->Play();
     // The count is for the server's books alone: no answer to it may interrupt the work.
     FailureOf(GameRequest::Lab::CountUpSoundPlay(_source.song->Identifier));
@@ -269,7 +285,6 @@ void EditSceneFlow::CopySelection() {
     if (!_previewSequenceView) return;
     _editor->Copy(_previewSequenceView->SelectedNotes(), _previewSequenceView->SelectedTimespan().Start);
     _previewSequenceView->HideSelectionArea();
-    _editControlView->SetControlMode(EditControlMode::Pastable);
 }
 
 void EditSceneFlow::ReportOverflow(ChartEditor::Outcome outcome) {

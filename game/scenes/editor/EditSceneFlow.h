@@ -49,6 +49,7 @@ private:
     void BeginEditing(EditSource source);
     void ShowChart();
     void WireEdits();
+    void WireKeys();
     void WireMenu();
 
     // The player's actions

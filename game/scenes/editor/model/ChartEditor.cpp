@@ -9,10 +9,15 @@ using namespace EditCommandSupport;
 using namespace FumenEditOperation;
 
 ChartEditor::ChartEditor(const IFumenSequence& original)
-    : _editableFumenSequence(std::make_shared<EditableFumenData>(original, kCapacity)) {}
+    : _editableFumenSequence(std::make_shared<EditableFumenData>(original, kCapacity)) {
+    for (const INote& note : original.Notes()) {
+        if (!IsInside(note, Sector::Zero)) _editableFumenSequence->Remove(note.Identifier);
+    }
+}
 
 ChartEditor::Outcome ChartEditor::Tap(AppendShortNoteCommand tap) {
     EditableFumenData& chart = *_editableFumenSequence;
+    tap.Timing = std::min(tap.Timing, chart.Duration());
     if (const std::vector<INote> found = SearchDeletableNotes(chart, tap.Timing, tap.Lane); !found.empty()) {
         Delete(found);
         return Outcome::Removed;
@@ -24,6 +29,7 @@ ChartEditor::Outcome ChartEditor::Tap(AppendShortNoteCommand tap) {
 
 ChartEditor::Outcome ChartEditor::Hold(AppendLongNoteCommand hold) {
     EditableFumenData& chart = *_editableFumenSequence;
+    hold.Stop = std::min(hold.Stop, chart.Duration());
     if (CheckOverflow(chart, std::array{hold})) return Outcome::Overflow;
     if (const std::vector<INote> found = SearchDeletableNotes(chart, hold.Start, hold.Lane); !found.empty())
         Delete(found);
@@ -41,7 +47,11 @@ void ChartEditor::Copy(std::vector<INote> notes, Sector origin) {
 
 ChartEditor::Outcome ChartEditor::Paste(Sector cursor) {
     if (!_copied) return Outcome::Nothing;
-    const EditQuery query = ToAppendQuery(_copied->notes, cursor - _copied->origin);
+    const Sector delta = cursor - _copied->origin;
+    std::vector<INote> notes = _copied->notes;
+    std::erase_if(notes, [&](const INote& note) { return !IsInside(note, delta); });
+    if (notes.empty()) return Outcome::Nothing;
+    const EditQuery query = ToAppendQuery(notes, delta);
     if (CheckOverflow(*_editableFumenSequence, query)) return Outcome::Overflow;
     _commandHistory.Add(ApplyStrictly(*_editableFumenSequence, query));
     return Outcome::Added;
@@ -57,6 +67,10 @@ void ChartEditor::Undo() {
 void ChartEditor::Redo() {
     if (const EditOperatiionRecord* next = _commandHistory.NextOperation())
         _commandHistory.Forward(Apply(*_editableFumenSequence, Convert(*next)));
+}
+
+bool ChartEditor::IsInside(const INote& note, Sector delta) const {
+    return note.Position + delta >= Sector::Zero && note.End() + delta <= _editableFumenSequence->Duration();
 }
 
 }  // namespace Zentile

@@ -22,10 +22,14 @@ public:
         Nothing,
     };
 
+    /// Copies the chart without the notes that lie outside its length: nobody could play them, nor delete
+    /// them here.
     explicit ChartEditor(const IFumenSequence& original);
 
     std::shared_ptr<const EditableFumenData> Chart() const { return _editableFumenSequence; }
     const EditOperationHistory& History() const { return _commandHistory; }
+
+    // The song may have run a little past the chart's end. Notes that are set there lie at the end.
 
     /// Removes the notes that start at about that place; where there is none, adds a tap.
     Outcome Tap(AppendShortNoteCommand tap);
@@ -37,7 +41,9 @@ public:
 
     /// Remembers notes for any number of pastes. `origin` is the time that a paste puts at its cursor.
     void Copy(std::vector<INote> notes, Sector origin);
-    /// Adds the copied notes in place of those that they meet.
+    bool HasCopied() const { return _copied.has_value(); }
+    /// Adds the copied notes in place of those that they meet. Those that would lie outside the chart are
+    /// left out.
     Outcome Paste(Sector cursor);
 
     /// `Undo` and `Redo` do nothing when there is no step to take back or to repeat.
@@ -49,6 +55,9 @@ private:
         std::vector<INote> notes;
         Sector origin;
     };
+
+    /// Whether the note, moved by `delta`, lies within the chart from its beginning to its end.
+    bool IsInside(const INote& note, Sector delta) const;
 
     std::shared_ptr<EditableFumenData> _editableFumenSequence;
     EditOperationHistory _commandHistory;

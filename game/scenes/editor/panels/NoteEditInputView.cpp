@@ -55,16 +55,13 @@ void NoteEditInputView::Start() {
 
 void NoteEditInputView::Update() {
     if (!_laneInput) return;
-    const auto isIn = [this](Lane lane, LanePhase phase) {
-        const std::optional<ILaneInputProperty> input = _laneInput->Get(lane);
-        return input && input->Phase == phase;
-    };
+    const auto stateOf = [this](Lane lane) { return _laneInput->Get(lane).value_or(ILaneInputProperty()); };
     for (const Lane lane : kAllLanes) {
-        if (isIn(lane, LanePhase::Press)) Press(lane);
+        if (stateOf(lane).Phase == LanePhase::Press) Press(lane, stateOf(lane).IsSlide);
     }
     for (const Lane lane : kAllLanes) DetectHold(lane);
     for (const Lane lane : kAllLanes) {
-        if (isIn(lane, LanePhase::Release)) Release(lane);
+        if (stateOf(lane).Phase == LanePhase::Release) Release(lane);
     }
 }
 
@@ -75,8 +72,9 @@ void NoteEditInputView::Clear() {
     }
 }
 
-void NoteEditInputView::Press(Lane lane) {
+void NoteEditInputView::Press(Lane lane, bool isSlide) {
     if (Accepts(Phase::Idle)) {
+        if (isSlide) return;
         _pressPosition = SongPosition();
         _pressTimings[lane] = Time::Game();
     } else if (Accepts(Phase::SelectChipPosition) && IsLocatable(_pressLane, lane)) {

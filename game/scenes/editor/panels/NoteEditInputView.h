@@ -10,8 +10,9 @@
 namespace Zentile {
 
 /// Turns presses on the sixteen panels into requests for notes at the song's position. A short press asks for
-/// a tap. A hold takes three steps: keep a panel down, pick the panel of its chip, and confirm the end once
-/// the song has got there. The view neither edits the chart nor starts or stops the song.
+/// a tap, on the panel where the finger came down. A hold takes three steps: keep a panel down, pick the
+/// panel of its chip, and confirm the end once the song has got there. The view neither edits the chart nor
+/// starts or stops the song.
 class NoteEditInputView final : public Engine::Component {
 public:
     enum class Phase { Idle, SelectChipPosition, SelectRelesePosition };
@@ -45,7 +46,7 @@ private:
     void Start() override;
     void Update() override;
 
-    void Press(Lane lane);
+    void Press(Lane lane, bool isSlide);
     void DetectHold(Lane lane);
     void Release(Lane lane);
 

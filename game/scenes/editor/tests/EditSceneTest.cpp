@@ -231,9 +231,19 @@ TEST_F(EditScene, TheWheelStepsAlongTheGridSoThatNotesLandOnTheBeat) {
     constexpr int kBeat = 125;
     OpenNew();
     Shoot("guide");
-    const std::pair<float, int> turns[] = {{1, 0}, {-5, 5}, {2, 3}, {-0.5f, 3}, {-0.5f, 4}};
-    for (const auto& [notches, beat] : turns) {
-        Play(Hand().Wheel("Canvas/Timeline", {0, notches}));
+    const struct {
+        Spot spot;
+        float notches;
+        int beat;
+    } turns[] = {{"Canvas/Timeline", 1, 0},
+                 {"Canvas/Timeline", -5, 5},
+                 {Panel(6), 2, 3},
+                 {"Canvas/Header/Title", -0.5f, 3},
+                 {"Canvas/Controls/Play", -0.5f, 4},
+                 {"Canvas/Graph", -1, 5},
+                 {{"Canvas/Background", {0.01f, 0.5f}}, 1, 4}};
+    for (const auto& [spot, notches, beat] : turns) {
+        Play(Hand().Wheel(spot, {0, notches}));
         EXPECT_NEAR(Timeline().CurrentPosition().Value(), beat * kBeat, 1) << notches;
     }
     Tap(Panel(0));
@@ -243,6 +253,69 @@ TEST_F(EditScene, TheWheelStepsAlongTheGridSoThatNotesLandOnTheBeat) {
     SeekTo(Chart().Duration());
     Play(Hand().Wheel("Canvas/Timeline", {0, -1}));
     EXPECT_NEAR(Timeline().CurrentPosition().Value(), Chart().Duration().Value(), 1);
+}
+
+TEST_F(EditScene, AtItsEndTheSongPlaysFromTheBeginning) {
+    OpenNew();
+    SeekTo(Chart().Duration() - Sector(30));
+    Tap("Canvas/Controls/Play");
+    Until([] { return !Song().IsPlaying(); });
+    service.TakeRequests();
+    Tap("Canvas/Controls/Play");
+    EXPECT_TRUE(Song().IsPlaying());
+    EXPECT_LT(Song().CurrentPosition(), 2000);
+    EXPECT_THAT(service.TakeRequests(), testing::ElementsAre("lab.CountUpSoundPlay"));
+}
+
+TEST_F(EditScene, EachFingerSetsOneNoteWhereverItComesDown) {
+    OpenNew();
+    Play(Hand().Tap({Panel(5), {0.99f, 0.5f}}));
+    EXPECT_THAT(Notes(), SizeIs(1));
+    SeekTo(Sector(1000));
+    Play(Hand().Drag({Panel(5), {0.95f, 0.5f}}, {Panel(6), {0.1f, 0.5f}}, 0.05));
+    EXPECT_THAT(Notes(), SizeIs(2));
+    SeekTo(Sector(2000));
+    Hand(1).Tap(Panel(5));
+    Play(Hand(2).Tap(Panel(6)));
+    EXPECT_THAT(Notes(), SizeIs(4));
+}
+
+TEST_F(EditScene, TheShortcutsUndoAndRedoWhileNothingLiesOverTheEditor) {
+    OpenNew();
+    Tap(Panel(0));
+    Play(Hand().Key(KeyEvent::Key::Undo));
+    EXPECT_THAT(Notes(), SizeIs(0));
+    Play(Hand().Key(KeyEvent::Key::Redo));
+    EXPECT_THAT(Notes(), SizeIs(1));
+    PressBack();
+    Play(Hand().Key(KeyEvent::Key::Undo));
+    EXPECT_THAT(Notes(), SizeIs(1));
+}
+
+TEST_F(EditScene, ARangeThatIsLetGoLeavesTheChartAndWhatWasCopied) {
+    OpenDraft(OnTemplate(ChartBuilder().Tap(30, 0)));
+    const std::string band = "Canvas/Timeline/Viewport/Content/Selection/Band";
+    Tap("Canvas/Controls/Select");
+    TapLabel("やめる");
+    EXPECT_FALSE(IsShown(band) || Shows("コピー") || Shows("貼り付け"));
+    Tap("Canvas/Controls/Select");
+    TapLabel("コピー");
+    Tap("Canvas/Controls/Select");
+    TapLabel("やめる");
+    SeekTo(Sector(600));
+    TapLabel("貼り付け");
+    EXPECT_THAT(Notes(), SizeIs(2));
+}
+
+TEST_F(EditScene, OneYesAnswersOneQuestion) {
+    OpenNew();
+    Tap(Panel(0));
+    PressBack();
+    Hand(1).Tap(Labelled("保存せずに終了"));
+    Play(Hand(2).Tap(Labelled("ノーツを全削除")));
+    TapLabel("はい");
+    EXPECT_EQ(CurrentScene(), ActivityScene::Edit);
+    EXPECT_TRUE(Shows("編集を終了しますか？"));
 }
 
 TEST_F(EditScene, ASongThatIsPausedDuringADragDoesNotResumeWhenTheFingerLifts) {
@@ -261,12 +334,15 @@ TEST_F(EditScene, ASongThatIsPausedDuringADragDoesNotResumeWhenTheFingerLifts) {
     }
 }
 
-TEST_F(EditScene, NotesPastedPastTheEndAreSavedAndUndone) {
+TEST_F(EditScene, APasteNearTheEndLeavesOutWhatDoesNotFitAndTheRestIsSavedAndUndone) {
     OpenDraft(OnTemplate(ChartBuilder().Tap(30, 0).Hold(60, 1, 300, 2)));
     Tap("Canvas/Controls/Select");
     TapLabel("コピー");
     Play(Hand().Drag("Canvas/Graph", {"Canvas/Graph", {1.02f, 0.5f}}));
     ASSERT_NEAR(Timeline().CurrentPosition().Value(), Chart().Duration().Value(), 15);
+    TapLabel("貼り付け");
+    EXPECT_THAT(Notes(), SizeIs(2));
+    SeekTo(Chart().Duration() - Sector(200));
     TapLabel("貼り付け");
     ChooseInMenu("保存する");
     EXPECT_TRUE(Shows("保存しました"));
@@ -277,7 +353,7 @@ TEST_F(EditScene, NotesPastedPastTheEndAreSavedAndUndone) {
 
     Restart();
     ASSERT_THAT(FumenRecords::Temporaries(), SizeIs(1));
-    EXPECT_EQ(FumenRecords::Temporaries()[0]->Sequence->Notes().size(), 4u);
+    EXPECT_EQ(FumenRecords::Temporaries()[0]->Sequence->Notes().size(), 3u);
 }
 
 TEST_F(EditScene, ADraftOutlastsTheRunKeepsWhatItCitesAndIsReplacedByItsNextSave) {

@@ -30,6 +30,7 @@ void PreviewSequenceView::Describe(Fields& fields) {
     _ruler.Describe(fields);
     fields.Optional("selectionView", _selectionView);
     fields.Optional("selectButton", _selectButton);
+    fields.Optional("releaseButton", _releaseButton);
     fields.Optional("selectModeThreshold", _selectModeThreshold);
     fields.Optional("cursorView", _cursorView);
 }
@@ -48,6 +49,7 @@ void PreviewSequenceView::Start() {
         *this, [this](const PointerEvent& event) { _press = Press{Time::Game(), event.position}; });
     scroll.OnPointerUp().Subscribe(*this, [this] { _press.reset(); });
     _selectButton->OnClick().Subscribe(*this, [this] { ShowSelectionArea(); });
+    _releaseButton->OnClick().Subscribe(*this, [this] { HideSelectionArea(); });
 }
 
 void PreviewSequenceView::Update() {
@@ -124,7 +126,7 @@ void PreviewSequenceView::ShowSelectionArea(Sector position) {
 
 void PreviewSequenceView::HideSelectionArea() {
     if (!_selectionView) return;
-    _selectionView->GetObject().SetActive(false);
+    SetSelectionShown(false);
     _onEndRectangleSelection.Emit();
 }
 
@@ -169,9 +171,15 @@ void PreviewSequenceView::TurnWheel(const WheelEvent& wheel) {
 
 void PreviewSequenceView::Select(ValueRange<float> normalizedArea) {
     if (!_selectionView) return;
-    _selectionView->GetObject().SetActive(true);
+    SetSelectionShown(true);
     _selectionView->SetNormalizedArea(normalizedArea);
     _onBeginRectangleSelection.Emit();
+}
+
+void PreviewSequenceView::SetSelectionShown(bool isShown) {
+    _selectionView->GetObject().SetActive(isShown);
+    _selectButton->GetObject().SetActive(!isShown);
+    _releaseButton->GetObject().SetActive(isShown);
 }
 
 float PreviewSequenceView::Normalized(Sector position) const {

@@ -91,6 +91,7 @@ private:
     /// Moves the cursor by one line of the grid for each notch, and tells of it as of a short drag.
     void TurnWheel(const Engine::WheelEvent& wheel);
     void Select(ValueRange<float> normalizedArea);
+    void SetSelectionShown(bool isShown);
 
     float Normalized(Sector position) const;
     /// The time that lies so many screen pixels from the left edge of `Content`.
@@ -102,7 +103,9 @@ private:
     TimelineRuler _ruler;
     /// The band that shows the selection. Its content must cover the same width as `Content`.
     Engine::Ref<SelectArea> _selectionView;
+    /// Selects from the cursor on, and lets the selection go. Each stands in the other's place.
     Engine::Ref<Engine::Button> _selectButton;
+    Engine::Ref<Engine::Button> _releaseButton;
     /// The seconds after which a press that is no drag selects the beat under it.
     float _selectModeThreshold = 5;
     Engine::Ref<Engine::Rect> _cursorView;
