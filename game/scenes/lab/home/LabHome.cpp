@@ -2,6 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/content/Registration.h"
+#include "engine/locale/Formatter.h"
 #include "net/NetworkResponseException.h"
 #include "net/api/LabLists.h"
 #include "play/analysis/FumenCheckerExtension.h"
@@ -9,6 +10,7 @@
 #include "play/chart/FumenData.h"
 #include "records/player/PlayerProperty.h"
 #include "records/songs/FumenRecords.h"
+#include "records/songs/MusicRecords.h"
 #include "scenes/lab/LabRules.h"
 #include "ui/FailureOf.h"
 
@@ -99,7 +101,12 @@ void LabHome::EditDraft(const SerializableGuid& id) {
 }
 
 Task<> LabHome::DeleteDraft(SerializableGuid id) {
-    if (!co_await _deleteConfirmPopup->Open(TextOf(_confirmDeleteTemporaryMessage))) co_return;
+    const Record<IncompleteEditFumen> draft = LabRules::FindUsableDraft(id);
+    if (!draft) co_return;
+    const std::string question = Formatter::Format(TextOf(_confirmDeleteTemporaryMessage),
+                                                   MusicRecords::Get(draft->Music)->DisplayOrientedTitle,
+                                                   draft->Sequence->Notes().size());
+    if (!co_await _deleteConfirmPopup->Open(question)) co_return;
     if (!TryToDelete(id))
         co_return co_await ShowFailure(_errorMessagePopup, TextOf(_failedDeleteTemporaryMesssage));
     Reset();
@@ -113,28 +120,37 @@ Task<> LabHome::UploadDraft(SerializableGuid id) {
     const auto graph = std::make_shared<const SequenceGraph>(*draft->Sequence);
     if (_graphView) _graphView->SetGraph(graph);
 
-    const LabUploadAnswer form = co_await _uploadPopup->Open(level, draft);
-    if (!form.response) co_return;
-
-    const Subscription loading = _loadingPopup->OpenWhileHeld();
-    if (const auto failure = co_await FailureOf(Publish(draft, DescribeUpload(*draft, level, form), graph))) {
-        const bool isForPlayer = failure->Is<Net::NetworkResponseException>();
-        co_await ShowFailure(_errorMessagePopup,
-                             isForPlayer ? failure->Message : TextOf(_uploadFailedMessage));
-    }
+    LabUploadAnswer form = co_await _uploadPopup->Open(level, draft);
+    while (form.response && !co_await Publish(draft, DescribeUpload(*draft, level, form), graph))
+        form = co_await _uploadPopup->OpenAgain();
     Reset();
 }
 
-Task<> LabHome::Publish(Record<IncompleteEditFumen> draft, Lab::Upload upload,
-                        std::shared_ptr<const SequenceGraph> graph) {
-    const auto published = co_await Lab::UploadSeq(std::move(upload), *draft->Sequence, graph.get());
+Task<bool> LabHome::Publish(Record<IncompleteEditFumen> draft, Lab::Upload upload,
+                            std::shared_ptr<const SequenceGraph> graph) {
+    const Subscription loading = _loadingPopup->OpenWhileHeld();
+    const auto sending = Lab::UploadSeq(std::move(upload), *draft->Sequence, graph.get());
+    if (const auto failure = co_await FailureOf(sending)) {
+        const bool isForPlayer = failure->Is<Net::NetworkResponseException>();
+        co_await ShowFailure(_errorMessagePopup,
+                             isForPlayer ? failure->Message : TextOf(_uploadFailedMessage));
+        co_return false;
+    }
     // The draft is the only copy, so it goes only for a reply that names the published chart.
+    const Net::Response<Record<FumenSpecification>> published = sending.Result();
     if (!published.IsSuccess() || !IdentifiableExtend::IsValid(published.Contents)) {
-        co_return co_await LabMessages::ShowRefusal(
-            _errorMessagePopup, published, Net::StatusCode::ConnectFailureWebException, _uploadFailedMessage);
+        co_await LabMessages::ShowRefusal(_errorMessagePopup, published,
+                                          Net::StatusCode::ConnectFailureWebException, _uploadFailedMessage);
+        co_return false;
     }
     TryToDelete(draft->Identifier);
-    const auto kept = co_await Lab::SetMyList(published.Contents->Identifier);
+    if (const auto failure = co_await FailureOf<Net::NetworkResponseException>(Keep(published.Contents)))
+        co_await ShowFailure(_errorMessagePopup, failure->Message);
+    co_return true;
+}
+
+Task<> LabHome::Keep(Record<FumenSpecification> published) {
+    const auto kept = co_await Lab::SetMyList(published->Identifier);
     if (kept.IsSuccess()) co_await LabMessages::ReloadMyList(_errorMessagePopup, _failedGetRecordMessage);
     _fumenPopup->Close();
     co_await _messagePopup->Open(TextOf(_uploadSuccessMessage));

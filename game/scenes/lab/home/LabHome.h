@@ -35,8 +35,11 @@ private:
     void EditDraft(const SerializableGuid& id);
     Engine::Task<> DeleteDraft(SerializableGuid id);
     Engine::Task<> UploadDraft(SerializableGuid id);
-    Engine::Task<> Publish(Record<IncompleteEditFumen> draft, GameRequest::Lab::Upload upload,
-                           std::shared_ptr<const SequenceGraph> graph);
+    /// Uploads the draft and deletes it. False when it was not published, which a message has told by then.
+    Engine::Task<bool> Publish(Record<IncompleteEditFumen> draft, GameRequest::Lab::Upload upload,
+                               std::shared_ptr<const SequenceGraph> graph);
+    /// Takes the new chart into the my list, and tells of it.
+    Engine::Task<> Keep(Record<FumenSpecification> published);
 
     Engine::Ref<ContextMutex> _mutex;
     Engine::Ref<MessagePopup> _errorMessagePopup;
@@ -55,6 +58,7 @@ private:
     LabMessages::Message _uploadFailedMessage;
     LabMessages::Message _failedDeleteTemporaryMesssage;
     LabMessages::Message _successDeleteTemporaryMessage;
+    /// The pattern of the question: {0} is the song's title, {1} the draft's number of notes.
     LabMessages::Message _confirmDeleteTemporaryMessage;
     LabMessages::Message _failedGetRecordMessage;
 

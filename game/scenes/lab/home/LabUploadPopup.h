@@ -25,6 +25,8 @@ public:
     /// Opens the form for a draft. Title and comment stay for as long as it is opened for the same draft; the
     /// permission to quote is reset each time.
     Engine::Task<LabUploadAnswer> Open(int level, Record<IncompleteEditFumen> fumen) override;
+    /// Opens the form as the player left it, after an upload that has failed.
+    Engine::Task<LabUploadAnswer> OpenAgain() { return Show(); }
 
     void Describe(Engine::Fields& fields) override;
 

@@ -2,6 +2,7 @@
 
 #include "engine/content/Registration.h"
 #include "engine/task/Waits.h"
+#include "play/chart/FumenData.h"
 #include "records/songs/FumenRecords.h"
 #include "records/songs/MusicRecords.h"
 #include "scenes/lab/LabRules.h"
@@ -55,6 +56,7 @@ void TemporaryFumenPopup::Bind(const ScrollableSelectableList::Item& row) {
     const Ref<TemporaryFumenCard> card = row.item->Get<TemporaryFumenCard>();
     if (!card) return;
     const IncompleteEditFumen& draft = *_displayed.at(row.index);
+    card->SetNoteCount(std::ssize(draft.Sequence->Notes()));
     if (const Record<Music> song = MusicRecords::Get(draft.Music)) {
         card->SetTitle(song->DisplayOrientedTitle);
         card->SetArtist(song->DisplayOrientedArtist);

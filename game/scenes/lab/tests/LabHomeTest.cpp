@@ -42,6 +42,7 @@ protected:
 
     void DeleteFirstDraft() {
         Tap("Drafts/Window/Body/Well/List/Viewport/Content/Draft/Delete");
+        EXPECT_TRUE(Shows(TextAt("Drafts/Window/Body/Well/List/Viewport/Content/Draft/Notes") + "ノーツ"));
         Shoot("draft-delete-question");
         TapLabel("はい");
     }
@@ -90,17 +91,21 @@ TEST_F(LabHomeTest, AnUploadedDraftBecomesAChartInTheMyListAndTheRanking) {
     SaveDraft(1, cited);
     OpenUploadForm();
     Type("Upload/Window/Body/Comment/Field", "サビが見どころです。");
+    for (const char* blank : {"", "　 "}) {
+        Type(kTitleField, blank);
+        TapLabel("投稿する");
+        EXPECT_THAT(service.script.Sent("lab.UploadSeq"), IsEmpty());
+    }
+    Shoot("upload-nameless");
+    Type(kTitleField, "朝のひかり");
     Tap("Upload/Window/Body/Quotable/Toggle");
+    service.script.Refuse("lab.UploadSeq", Server::Refusals::kBadChart, 1);
     TapLabel("投稿する");
     EXPECT_TRUE(Shows(Server::Refusals::kBadChart.message));
     Shoot("upload-refused");
     TapLabel("OK");
     ASSERT_THAT(FumenRecords::Temporaries(), SizeIs(1));
-
-    TapLabel("投稿");
-    EXPECT_FALSE(IsShown("Upload/Window/Body/Quotable/Toggle/On"));
-    Type(kTitleField, "朝のひかり");
-    Tap("Upload/Window/Body/Quotable/Toggle");
+    EXPECT_TRUE(IsShown("Upload/Window/Body/Quotable/Toggle/On"));
     Shoot("upload");
     service.TakeRequests();
     TapLabel("投稿する");
@@ -141,6 +146,7 @@ TEST_F(LabHomeTest, NoFailedUploadCostsTheDraftOrLeavesTheSceneLocked) {
     SaveDraft(1);
     OpenUploadForm();
     Type(kTitleField, "題");
+    Tap("Upload/Window/Body/Quotable/Toggle");
     const std::pair<std::function<void()>, std::string_view> failures[] = {
         {[&] { service.SetFault(Server::Fault::Maintenance); }, Server::Refusals::kMaintenance.message},
         {[&] { service.script.Answer("lab.UploadSeq", "{}"); }, "通信に失敗しました。"},
@@ -151,8 +157,10 @@ TEST_F(LabHomeTest, NoFailedUploadCostsTheDraftOrLeavesTheSceneLocked) {
         EXPECT_TRUE(Shows(message)) << message;
         TapLabel("OK");
         ASSERT_THAT(FumenRecords::Temporaries(), SizeIs(1));
-        TapLabel("投稿");
     }
+    TapLabel("やめる");
+    TapLabel("投稿");
+    EXPECT_FALSE(IsShown("Upload/Window/Body/Quotable/Toggle/On"));
 }
 
 TEST_F(LabHomeTest, SixteenDraftsRefuseANewChartUntilOneIsDeletedButNeverADraft) {
