@@ -41,7 +41,7 @@ TEST_F(EventScene, ThePlayerHearsASongAndEntersOnce) {
     EXPECT_THAT(service.TakeRequests(),
                 ElementsAre(kEntry, "festival.FumenCreateGetDetails", "music.GetMusicInfo"));
     Shoot("joined");
-    TapLabel("OK");
+    TapLabel("閉じる");
     EXPECT_FALSE(CanJoin());
     EXPECT_THAT(StoredPlayer().festivals, ElementsAre(1));
 
@@ -53,6 +53,13 @@ TEST_F(EventScene, ThePlayerHearsASongAndEntersOnce) {
     Shoot("after-tall");
     Tap("Canvas/Heading/Back");
     EXPECT_EQ(CurrentScene(), ActivityScene::Home);
+}
+
+TEST_F(EventScene, TheEntryLeadsOnToTheLab) {
+    Open(Request::EventCommand{});
+    Join();
+    TapLabel("ラボへ");
+    EXPECT_EQ(CurrentScene(), ActivityScene::Lab);
 }
 
 TEST_F(EventScene, ARefusedEntryMayBeTriedAgainAndMaintenanceReboots) {
