@@ -8,8 +8,8 @@ namespace {
 
 using namespace Engine;
 
-/// Makes the button beside it lead to the `scene` of that name, as a tab of the menu bar does: `SceneLink:
-/// {mutex: Overlays, scene: Lab}`. It is for the places where a text names another scene.
+/// Makes `button` (unless it is set, the one beside it) lead to another scene, as a tab of the menu bar does:
+/// `SceneLink: {mutex: Overlays, scene: Lab}`. It is for the places where a text names that scene.
 class SceneLink final : public Component {
 public:
     void Describe(Fields& fields) override {
