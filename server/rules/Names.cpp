@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/base/Strings.h"
 #include "engine/base/Utf8.h"
 
 using namespace Engine;
@@ -17,7 +16,7 @@ bool IsRemark(std::string_view text, std::size_t longest) {
 }
 
 bool IsName(std::string_view text, std::size_t longest) {
-    return IsRemark(text, longest) && !Trim(text).empty() && text.find('\n') == std::string_view::npos;
+    return IsRemark(text, longest) && !Utf8::IsBlank(text) && text.find('\n') == std::string_view::npos;
 }
 
 }  // namespace Server

@@ -8,7 +8,7 @@ namespace Server {
 /// control character but a line break.
 bool IsRemark(std::string_view text, std::size_t longest);
 
-/// As `IsRemark`, for a text that must also be on one line, and not blank.
+/// As `IsRemark`, for a text that must also be on one line, and show something.
 bool IsName(std::string_view text, std::size_t longest);
 
 }  // namespace Server
