@@ -26,7 +26,9 @@ inline constexpr int kDataWarning = 1001;
 inline constexpr Refusal kMalformed{400, "リクエストが正しくありません。"};
 inline constexpr Refusal kNoSession{401, "セッションが切れました。タイトルに戻ります。"};
 inline constexpr Refusal kUnknownAccount{
-    403, "このアカウントではサインインできません。\nデータフォルダを消すと最初から遊べます。"};
+    403,
+    "このアカウントではサインインできません。\nほかの端末に引き継がれた可能性があります。\n"
+    "タイトルの「引き継ぎ」で、この端末に戻せます。"};
 inline constexpr Refusal kUnknownCommand{404, "この機能には対応していません。"};
 inline constexpr Refusal kBroken{500, "サーバーでエラーが発生しました。"};
 inline constexpr Refusal kMaintenance{503, "ただいまメンテナンス中です。", "MNT-101"};

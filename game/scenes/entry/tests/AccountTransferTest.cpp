@@ -3,6 +3,7 @@
 #include "net/api/Transit.h"
 #include "net/api/User.h"
 #include "scenes/entry/tests/TitleFixture.h"
+#include "server/Search.h"
 #include "server/testing/LogInAtLinkPage.h"
 
 namespace Zentile::Testing {
@@ -94,6 +95,28 @@ TEST_F(Transfer, IsCancelledThenGivenAWrongCodeThenTheRightOne) {
     rig.As(owner, [&] {
         EXPECT_THROW(rig.Await(GameRequest::User::SetUserName("まえ")), Net::NoPermissionConnectionException);
     });
+}
+
+TEST_F(Transfer, BringsBackAnAccountThatAnotherDeviceHasTaken) {
+    const auto takeOver = [&](std::string_view confirm, std::string_view notice) {
+        Begin();
+        LogInAndComeBack();
+        rig.TapLabel(confirm);
+        ExpectEndAfter(notice);
+    };
+    takeOver("引き継ぐ", "引き継ぎました");
+    rig.service.Change([&](Server::World& world) {
+        Server::FindById(world.players, owner.id)->tokenDigest = "another device's";
+    });
+    TapToStart();
+    EXPECT_TRUE(rig.Shows("タイトルの「引き継ぎ」で"));
+    rig.Shoot("account-moved");
+    rig.TapLabel("OK");
+    AwaitTitle();
+
+    takeOver("切り替える", "切り替えました");
+    TapToStart();
+    EXPECT_EQ(rig.PlayerId(), owner.id);
 }
 
 TEST_F(Transfer, EndsWithARefusedConsentAndNeedsNoSecondOne) {
