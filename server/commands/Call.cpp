@@ -1,5 +1,6 @@
 #include "server/commands/Call.h"
 
+#include "server/master/ChartNotes.h"
 #include "server/rules/Residents.h"
 
 #include <limits>
@@ -71,7 +72,9 @@ std::optional<std::string> Call::TextOf(const Chart& chart) const {
     if (chart.IsOfficial()) return ValueIn(master.chartTexts, chart.id);
     if (const ResidentChart* resident = FindById(master.residentCharts, chart.id))
         return Residents::TextOf(master, *resident);
-    return store.Find(Store::Shelf::Charts, chart.id);
+    const std::optional<std::string> text = store.Find(Store::Shelf::Charts, chart.id);
+    // Charts of earlier days were published without that check.
+    return text ? std::optional(PlayablePart(*text)) : std::nullopt;
 }
 
 const Chart& Call::ChartNamed(const std::string& id) const {

@@ -48,7 +48,7 @@ void CheckRights(const Call& call, const Chart& chart) {
 Json UploadSeq(const Call& call) {
     const std::string text = call.params.Text("zcfData");
     const std::optional<ChartNotes> notes = ChartNotes::Read(text);
-    Require(notes && !notes->lanes.empty(), Refusals::kBadChart);
+    Require(notes && !notes->lanes.empty() && PlayablePart(text) == text, Refusals::kBadChart);
     const Chart chart = DescribeUpload(call, *notes);
     Require(IsName(chart.title, kLongestTitle) && IsRemark(chart.comment, kLongestComment),
             Refusals::kBadChart);

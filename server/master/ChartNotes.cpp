@@ -38,6 +38,22 @@ std::optional<Line> ReadLine(std::string_view text) {
     return Line{*position, tag, *number};
 }
 
+/// Whether a hold's chip starts on a panel, and on another than the hold's own. Its number tells the way
+/// there and, above that, the distance.
+bool HasChip(int hold) {
+    constexpr int kSide = 4;
+    const int column = hold % kSide, row = hold / kSide % kSide;
+    const int panelsUpDownLeftRight[] = {row, kSide - 1 - row, column, kSide - 1 - column};
+    const int distance = hold >> 6 & 3;
+    return distance > 0 && distance <= panelsUpDownLeftRight[hold >> 4 & 3];
+}
+
+/// Whether a line is no note, or one that can be hit in a chart that ends at that tick.
+bool IsPlayable(const Line& line, std::int64_t end) {
+    if (!line.IsNote()) return true;
+    return line.position >= 0 && line.LastTick() <= end && (line.tag != "LONG" || HasChip(line.number));
+}
+
 Line Turned(Line line, Holds holds) {
     // Opposite lanes differ in all four bits, and opposite directions of a hold in the one above them.
     constexpr int kLaneBits = kLanes - 1, kReversal = kLanes;
@@ -63,6 +79,21 @@ std::optional<ChartNotes> ChartNotes::Read(std::string_view text) {
     }
     if (!hasEnd || notes.lanes.size() > kMostNotes) return std::nullopt;
     return notes;
+}
+
+std::string PlayablePart(std::string_view text) {
+    std::int64_t end = 0;
+    for (const std::string_view each : Split(text, '\n')) {
+        const std::optional<Line> line = ReadLine(each);
+        if (line && line->tag == "END") end = line->position;
+    }
+    std::string part;
+    for (const std::string_view each : Split(text, '\n')) {
+        const std::optional<Line> line = ReadLine(each);
+        if (!line || IsPlayable(*line, end)) part.append(each) += '\n';
+    }
+    if (!part.empty()) part.pop_back();
+    return part;
 }
 
 std::string TurnByHalf(std::string_view text, Holds holds) {

@@ -24,6 +24,10 @@ struct ChartNotes {
     std::int64_t lengthMs = 0;
 };
 
+/// The chart's text without the notes that nobody can play: those before its beginning or after its end, and
+/// holds whose chip does not come from another panel.
+std::string PlayablePart(std::string_view text);
+
 enum class Holds { Kept, MadeTaps };
 
 /// The text of a readable chart, as it is when the panels stand on their head.

@@ -55,7 +55,9 @@ TEST_F(ResidentsTest, ARealDownloadCountsAndOutlastsARestart) {
 TEST(Residents, EachChartIsItsSourceTurnedAndHasTheHoldsThatItClaims) {
     const Master master = Master::Load(Engine::Installation::Content(), 0);
     for (const ResidentChart& chart : master.residentCharts) {
-        const ChartNotes notes = ChartNotes::Read(Residents::TextOf(master, chart)).value();
+        const std::string text = Residents::TextOf(master, chart);
+        EXPECT_EQ(PlayablePart(text), text) << chart.title;
+        const ChartNotes notes = ChartNotes::Read(text).value();
         ChartNotes source =
             *ChartNotes::Read(master.chartTexts.at(OfficialChartId(chart.song, chart.source)));
         for (int& lane : source.lanes) lane = 15 - lane;

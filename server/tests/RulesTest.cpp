@@ -233,9 +233,16 @@ TEST_F(Desk, APresentIsReceivedOnceAndOnlyInTime) {
 }
 
 TEST_F(Desk, WhatOthersWillSeeIsChecked) {
-    for (const char* name : {"", "  ", "a\nb", "十一文字もある長い名前"})
+    constexpr const char* kUnseen[] = {"",       "  ",     "　　",  "\u200B", "\u00AD\u2060",
+                                       "\u3164", "\u0301", "\u2800"};
+    for (const char* text : kUnseen) {
+        EXPECT_TRUE(Refused(kBadName, me, "user.SetUserName", {{"name", text}})) << text;
+        EXPECT_TRUE(Refused(kBadChart, me, "lab.UploadSeq", Upload(master, text))) << text;
+    }
+    for (const char* name : {"a\nb", "十一文字もある長い名前"})
         EXPECT_TRUE(Refused(kBadName, me, "user.SetUserName", {{"name", name}})) << name;
-    Do(me, "user.SetUserName", {{"name", "ちょうど十文字の名前"}});
+    for (const char* name : {"ちょうど十文字の名前", "　ゆ き　", "か\u3099", "👩\u200D🚀"})
+        Do(me, "user.SetUserName", {{"name", name}});
     for (const char* text : {"", "0,END,0", "0,PLAY,3", "0,PLAY,16\n9,END,0", "x,PLAY,1\n9,END,0"}) {
         Json upload = Upload(master, "Bad");
         upload["zcfData"] = text;
@@ -260,6 +267,31 @@ TEST_F(Desk, AChartThatNobodyCouldPlayIsNotPublished) {
              fmt::format("{0},LONG,{1}\n{0},END,0", songEnd, 0xffff10), "\n0,PLAY,1\n900,END,0",
              "0,PLAY,1\n900,END,0\n\n", "0,PLAY\r,1\n900,END,0"}) {
         EXPECT_TRUE(Refused(kBadChart, me, "lab.UploadSeq", upload(text))) << text.substr(0, 40);
+    }
+}
+
+/// The number of a hold of 90 ticks in the chart's text.
+constexpr int Hold(int lane, int direction, int distance) {
+    return 90 << 8 | distance << 6 | direction << 4 | lane;
+}
+
+TEST_F(Desk, NotesThatNobodyCanPlayAreRefusedAndLeftOutOfOlderCharts) {
+    enum { Up, Down, Left, Right };
+    const std::string sound = fmt::format("0,PLAY,1\r\n0,LONG,{}\r\n810,LONG,{}\r\n900,END,0\r\n",
+                                          Hold(12, Up, 3), Hold(5, Left, 1));
+    Json params = Upload(master, "Edge");
+    params["zcfData"] = sound;
+    const Json chart = {{"fumen_id", Do(me, "lab.UploadSeq", params)["edit_fumen_id"]}};
+    const auto file = folder / "charts" / chart["fumen_id"].get<std::string>();
+    for (const std::string& note :
+         {std::string("-1,PLAY,1"), std::string("-2147483648,PLAY,1"), std::string("901,PLAY,1"),
+          fmt::format("811,LONG,{}", Hold(5, Left, 1)), fmt::format("0,LONG,{}", Hold(5, Left, 0)),
+          fmt::format("0,LONG,{}", Hold(5, Left, 2)), fmt::format("0,LONG,{}", Hold(6, Right, 2)),
+          fmt::format("0,LONG,{}", Hold(4, Up, 2)), fmt::format("0,LONG,{}", Hold(8, Down, 2))}) {
+        params["zcfData"] = note + "\r\n" + sound;
+        EXPECT_TRUE(Refused(kBadChart, me, "lab.UploadSeq", params)) << note;
+        ASSERT_TRUE(Engine::Files::Write(file, Engine::AsBytes(note + "\r\n" + sound)));
+        EXPECT_EQ(Do(me, "lab.DownloadSeq", chart)["fumen_data"], sound) << note;
     }
 }
 

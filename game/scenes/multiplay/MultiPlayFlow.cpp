@@ -76,7 +76,7 @@ Task<> MultiPlayFlow::Run() {
     if (!co_await _stage.CheckSession()) co_return;
 
     Wire();
-    co_await _overlays.AbortOnError(Guard(PlayMatch()));
+    co_await _overlays.AbortOnError(Submission::LeaveWhenRefused(_play, _overlays, Guard(PlayMatch())));
 }
 
 void MultiPlayFlow::Wire() {

@@ -40,7 +40,7 @@ Task<> PlayFlow::Run() {
     _requests.Wire(*this);
     _interruptions.Wire(*this, _suspended);
     _stage.FollowWithGraph(*this);
-    co_await _overlays.AbortOnError(PlayThrough());
+    co_await _overlays.AbortOnError(Submission::LeaveWhenRefused(_play, _overlays, PlayThrough()));
 }
 
 void PlayFlow::ReadCommand() {
@@ -79,16 +79,8 @@ Task<bool> PlayFlow::GoToStartPosition() {
     }
     const PlaySessionCache::Cache stored = PlaySessionCache::Get(_play.session);
     if (_stage.Restore(stored.PlaybackPosition, stored.Judgements)) co_return true;
-    co_await GiveUpResuming();
+    co_await PlayExits::GiveUp(_play, _overlays, TextOf(_invaildSessionMessage));
     co_return false;
-}
-
-Task<> PlayFlow::GiveUpResuming() const {
-    co_await _overlays.errorMessagePopup->Open(TextOf(_invaildSessionMessage));
-    const Net::Response<> cancelled = co_await Stage::Cancel(_play.session);
-    if (!cancelled.IsSuccess()) co_return co_await _overlays.Abort(cancelled.Message);
-    PlaySessionCache::Remove(_play.session);
-    co_await SystemContext::Forward(ActivityScene::Home);
 }
 
 Task<PlayFlow::Rewards> PlayFlow::Submit() {

@@ -29,7 +29,6 @@ private:
     /// These two steps prepare the play. Each answers false when the scene has been left instead.
     Engine::Task<bool> Load();
     Engine::Task<bool> GoToStartPosition();
-    Engine::Task<> GiveUpResuming() const;
 
     Engine::Task<Rewards> Submit();
     Engine::Task<NextStep> ShowResult(Rewards rewards);

@@ -154,6 +154,25 @@ TEST_F(Results, AnOutageAfterTheSongCostsNeitherThePlayNorItsBonus) {
     EXPECT_TRUE(Shows("動画でコイン2倍"));
 }
 
+TEST_F(Results, AResultThatTheServerRefusesForGoodLeadsHome) {
+    const Request::PlayCommand command = Admit(Official());
+    Begin(command);
+    PlaySessionCache::Save(command.Session, 1, command.Fumen->Identifier, 0, {});
+    service.script.Refuse("stage.Result", Server::Refusals::kMalformed);
+    PlayToTheEnd();
+    for (const std::string_view text :
+         {Server::Refusals::kMalformed.message, Server::Refusals::kMalformed.message,
+          std::string_view("サーバーに登録できませんでした")}) {
+        Settle();
+        EXPECT_TRUE(Shows(text));
+        Shoot("result-refused");
+        TapLabel("OK");
+    }
+    EXPECT_EQ(CurrentScene(), ActivityScene::Home);
+    EXPECT_FALSE(PlaySessionCache::Contains(command.Session));
+    EXPECT_EQ(StoredPlayer().openPlay.id, "") << "the title would offer to resume it";
+}
+
 TEST_F(Results, AReplyWithoutDataAndMaintenanceAreToldAndReboot) {
     const std::pair<std::function<void()>, const char*> kCases[] = {
         {[&] { service.script.Answer("stage.Result", "null"); }, "エラーが発生しました"},

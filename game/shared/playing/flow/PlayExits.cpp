@@ -2,6 +2,7 @@
 
 #include "core/scene/SystemContext.h"
 #include "net/api/Stage.h"
+#include "records/local/PlaySessionCache.h"
 #include "records/local/SceneTutorialRecords.h"
 #include "records/local/UserOptionContext.h"
 
@@ -20,6 +21,14 @@ Task<bool> Retry(const PlayContext& play, const PlayOverlays& overlays) {
         .Fumen = play.fumen, .IsResume = false, .Session = started.Contents, .PlayCategory = play.playMode};
     co_await SystemContext::Reload(again);
     co_return true;
+}
+
+Task<> GiveUp(const PlayContext& play, const PlayOverlays& overlays, std::string message) {
+    co_await overlays.errorMessagePopup->Open(std::move(message));
+    const Net::Response<> cancelled = co_await GameRequest::Stage::Cancel(play.session);
+    if (!cancelled.IsSuccess()) co_return co_await overlays.Abort(cancelled.Message);
+    PlaySessionCache::Remove(play.session);
+    co_await SystemContext::Forward(ActivityScene::Home);
 }
 
 Task<> BackToSelection(const PlayContext& play) {

@@ -11,6 +11,9 @@ namespace Zentile::PlayExits {
 /// therefore await this task.
 Engine::Task<bool> Retry(const PlayContext& play, const PlayOverlays& overlays);
 
+/// Tells the player why the play comes to nothing, gives it up on the server, and leads home.
+Engine::Task<> GiveUp(const PlayContext& play, const PlayOverlays& overlays, std::string message);
+
 /// Returns to the music selection of the current mode, at the played chart.
 Engine::Task<> BackToSelection(const PlayContext& play);
 

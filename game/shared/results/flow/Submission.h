@@ -2,12 +2,32 @@
 
 #include "core/util/TaskExtend.h"
 #include "net/api/Reply.h"
+#include "shared/playing/flow/PlayContext.h"
 #include "shared/playing/flow/PlayOverlays.h"
 #include "ui/FailureOf.h"
 #include "ui/Guarded.h"
 
 /// The sending of a play's result, until the server has taken it. A match shows its results meanwhile.
 namespace Zentile::Submission {
+
+/// The failure of a submission whose result the server will never take.
+struct Refused : Engine::Error {
+    using Error::Error;
+};
+
+/// Whether the server has looked at a command and said no. A lost connection, trouble of the server's own and
+/// a gateway that asks for patience may all pass.
+constexpr bool IsRefusal(Net::StatusCode result) {
+    using enum Net::StatusCode;
+    constexpr Net::StatusCode kTooManyRequests{429};
+    if (result == ProxyAuthenticationRequired || result == RequestTimeout || result == kTooManyRequests)
+        return false;
+    return (result >= BadRequest && result < InternalServerError) || result >= SystemError;
+}
+
+/// Waits for the whole of a play. When that fails as `Refused`, the player is told, the play is given up and
+/// the home scene follows. The first two arguments belong to the flow, which must therefore await this task.
+Engine::Task<> LeaveWhenRefused(const PlayContext& play, const PlayOverlays& overlays, Engine::Task<> flow);
 
 /// Tells of a failed try, but only if the player is waiting for the submission under the loading popup.
 inline Engine::Task<> ReportFailure(PlayOverlays overlays, std::string message) {
@@ -17,12 +37,15 @@ inline Engine::Task<> ReportFailure(PlayOverlays overlays, std::string message) 
     overlays.loadingPopup->Open();
 }
 
-/// Calls `send` until its reply is a success, without limit. `send` is not called once the scene has ended.
+/// Calls `send` until its reply is a success, however long the server cannot be reached. Fails as `Refused`
+/// with the third clear refusal. `send` is not called once the scene has ended.
 template <class Reward>
 Engine::Task<Record<Reward>> Start(const PlayOverlays& overlays,
                                    std::function<GameRequest::Reply<Record<Reward>>()> send) {
     using Response = Net::Response<Record<Reward>>;
-    const auto report = [overlays](const Response& response) {
+    constexpr int kMostRefusals = 3;
+    const auto report = [overlays, refusals = 0](const Response& response) mutable {
+        if (IsRefusal(response.Result) && ++refusals == kMostRefusals) throw Refused(response.Message);
         return ReportFailure(overlays, response.Message);
     };
     Engine::Task<Record<Reward>> submission =
