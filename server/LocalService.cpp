@@ -33,7 +33,7 @@ public:
                  .hub = settings.configuration.Text("hub.address"),
                  .advertMovie = settings.configuration.Text("adverts.movie")};
         if (_site.hub.empty())
-            _site.ownHub = &_hub.emplace(settings.configuration, _master.match, _store, _log, clock);
+            _site.ownHub = &_hub.emplace(settings.configuration, _master, _store, _log, clock);
         if (_site.advertMovie.empty()) _site.advertMovie = _site.At(Site::kMoviePath);
         if (settings.hasResidents) {
             const Seconds now = clock.UtcNow().UnixSeconds();

@@ -1,6 +1,7 @@
 #include "matching/MatchingSystem.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "engine/task/Waits.h"
 #include "matching/protocol/IMacthingPlayClient.h"
@@ -38,6 +39,22 @@ CallOptions OptionsFor(const std::string& host, const std::string& proxy) {
     for (const auto& [key, value] : options.Headers)
         Debug::Log("Custom Header key: {} value: {}", key, value);
     return options;
+}
+
+/// A hub may pass on whatever another player's device has sent: no score and no combo goes beyond the highest
+/// score.
+int Possible(int value) {
+    return std::clamp(value, 0, PlayResult::PlayScoreMax);
+}
+
+MultiPlayResult Possible(MultiPlayResult match) {
+    for (PerformanceResult& result : match.Records | std::views::transform(&PlayerResult::Result)) {
+        result.BaseScore = Possible(result.BaseScore);
+        result.BonusScore =
+            std::min(Possible(result.BonusScore), PlayResult::PlayScoreMax - result.BaseScore);
+        result.ComboCount = Possible(result.ComboCount);
+    }
+    return match;
 }
 
 /// The task, with a failure of the call turned into the game's own kind.
@@ -252,6 +269,7 @@ void MatchingSystem::OnRequestStart(int bonusCount, int previousBonusThreshold, 
 }
 
 void MatchingSystem::OnChangeScore(NetworkPlayer player, int score) {
+    score = Possible(score);
     if (const auto record = _records.find(player.PlayerIdentifier); record != _records.end()) {
         record->second.score = score;
         _onChangeTotalScore.Emit(TotalScore());
@@ -261,6 +279,7 @@ void MatchingSystem::OnChangeScore(NetworkPlayer player, int score) {
 }
 
 void MatchingSystem::OnChangeCombo(NetworkPlayer player, int combo) {
+    combo = Possible(combo);
     if (const auto record = _records.find(player.PlayerIdentifier); record != _records.end()) {
         record->second.combo = combo;
         _onChangeTotalCombo.Emit(TotalCombo());
@@ -284,6 +303,7 @@ void MatchingSystem::OnChangeRarity(BonusRarity rarity) {
 }
 
 void MatchingSystem::OnFinished(MultiPlayResult totalResult) {
+    totalResult = Possible(std::move(totalResult));
     Debug::Log("[Matching System] Multiplay finished with {0}/{1}", totalResult.TotalScore(),
                static_cast<int>(totalResult.Rarity));
     _triggers.completePlay = true;

@@ -47,11 +47,11 @@ Room::Performance PerformanceOf(const Json& record) {
 
 }  // namespace
 
-Hub::Hub(const Configuration& configuration, const MatchRules& rules, const Store& store, ServiceLog& log,
+Hub::Hub(const Configuration& configuration, const Master& master, const Store& store, ServiceLog& log,
          const Clock& clock)
     : _identity(RpcServer::Identity::Configured(configuration)),
       _codec(configuration),
-      _rules(rules),
+      _master(master),
       _store(store),
       _log(log),
       _clock(clock) {}
@@ -171,10 +171,11 @@ Json Hub::Reserve(CallId call, const Json& argument) {
     const std::string player = TextOf(ElementOf(argument, 0));
     const Json room = ElementOf(argument, 3);
     Require(!FindRoomOf(call), kAlreadySeated);
-    const auto [id, kind, guest] =
+    const auto [id, kind, songLength, guest] =
         player.empty() && room.is_null() ? AdmitToPractice() : Admit(player, TextOf(room));
     Outbox& outbox = *this;
-    return _rooms.try_emplace(id, id, kind, _rules, _clock, outbox).first->second.Reserve(call, guest);
+    Room& seated = _rooms.try_emplace(id, id, kind, songLength, _master.match, _clock, outbox).first->second;
+    return seated.Reserve(call, guest);
 }
 
 Json Hub::Join(CallId call, const Json&) {
@@ -220,8 +221,10 @@ Hub::Admission Hub::Admit(const std::string& player, const std::string& room) co
     const Player* holder = FindById(world->players, player);
     Require(holder, kInvalidPlayer);
     Require(!room.empty() && holder->seat.room == room, kInvalidRoom);
+    const Song* song = FindById(_master.songs, holder->seat.song);
     return {room,
             holder->seat.isForFriends ? Room::Kind::Friend : Room::Kind::Random,
+            song ? song->lengthMs / 1000.0 : 0,
             {holder->id, holder->name, holder->level}};
 }
 

@@ -16,8 +16,8 @@ public:
     static constexpr const char* kMethod = "/IMacthingPlay/Connect";
 
     /// Throws `Engine::Error` when a setting is unusable. All that it borrows must outlive it.
-    Hub(const Engine::Configuration& configuration, const MatchRules& rules, const Store& store,
-        ServiceLog& log, const Engine::Clock& clock);
+    Hub(const Engine::Configuration& configuration, const Master& master, const Store& store, ServiceLog& log,
+        const Engine::Clock& clock);
     ~Hub() override;
 
     std::string Address() override;
@@ -33,6 +33,8 @@ private:
     struct Admission {
         std::string room;
         Room::Kind kind;
+        /// The length of the room's song in seconds.
+        double songLength = 0;
         Room::Guest guest;
     };
 
@@ -66,7 +68,7 @@ private:
 
     const RpcServer::Identity _identity;
     const HubCodec _codec;
-    const MatchRules& _rules;
+    const Master& _master;
     const Store& _store;
     ServiceLog& _log;
     const Engine::Clock& _clock;

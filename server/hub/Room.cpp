@@ -33,9 +33,11 @@ int Highest(const List& list, Value value) {
 
 }  // namespace
 
-Room::Room(std::string id, Kind kind, const MatchRules& rules, const Engine::Clock& clock, Outbox& outbox)
+Room::Room(std::string id, Kind kind, double songLength, const MatchRules& rules, const Engine::Clock& clock,
+           Outbox& outbox)
     : _id(std::move(id)),
       _kind(kind),
+      _songLength(songLength),
       _rules(rules),
       _clock(clock),
       _outbox(outbox),
@@ -115,17 +117,19 @@ void Room::SendScore(CallId call, int score) {
     Holder& member = MemberOf(call);
     // The others look at the result by then, and a live score would count on in it.
     if (_phase == Phase::Finished) return;
+    score = std::clamp(score, 0, kFullScore);
     Tell("OnChangeScore", Json::array({PlayerEntry(member), score}), call);
     if (_phase != Phase::Playing || member.hasRegistered) return;
-    member.performance.baseScore = std::clamp(score, 0, kFullScore);
+    member.performance.baseScore = score;
     GrantBonuses();
 }
 
 void Room::SendCombo(CallId call, int combo) {
     Holder& member = MemberOf(call);
     if (_phase == Phase::Finished) return;
+    combo = std::clamp(combo, 0, kFullScore);
     Tell("OnChangeCombo", Json::array({PlayerEntry(member), combo}), call);
-    if (_phase == Phase::Playing && !member.hasRegistered) member.performance.combo = std::max(combo, 0);
+    if (_phase == Phase::Playing && !member.hasRegistered) member.performance.combo = combo;
 }
 
 void Room::RegisterResult(CallId call, Performance result) {
@@ -135,7 +139,9 @@ void Room::RegisterResult(CallId call, Performance result) {
     result.combo = std::max(result.combo, member.performance.combo);
     member.performance = result;
     member.hasRegistered = true;
-    if (!_firstResultAt) _firstResultAt = _clock.RealSeconds();
+    // A result that comes too early must not end the song of the others.
+    if (!_resultsDueAt)
+        _resultsDueAt = std::max(_clock.RealSeconds(), _startedAt + _songLength) + _rules.resultWait;
     Advance();
 }
 
@@ -203,6 +209,7 @@ void Room::StartWhenDue() {
     const std::vector<Holder> members = Members();
     if (members.empty() || !all_of(members, &Holder::wantsToStart)) return;
     _phase = Phase::Playing;
+    _startedAt = _clock.RealSeconds();
     Tell("OnRequestStart", Json::array({0, 0, _rules.pointsPerBonus, RarityAt(0)}));
 }
 
@@ -215,7 +222,7 @@ void Room::DropSilentMembers() {
 }
 
 void Room::FinishWhenDue() {
-    const bool isOverdue = _firstResultAt && HasPassed(*_firstResultAt + _rules.resultWait);
+    const bool isOverdue = _resultsDueAt && HasPassed(*_resultsDueAt);
     if (!isOverdue && !all_of(Members(), &Holder::hasRegistered)) return;
     _phase = Phase::Finished;
     const std::vector<Holder> players = Players();

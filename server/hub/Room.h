@@ -47,8 +47,10 @@ public:
 
     static constexpr int kFullScore = 1'000'000;
 
-    /// The countdown starts now. Rules, clock and outbox must outlive the room.
-    Room(std::string id, Kind kind, const MatchRules& rules, const Engine::Clock& clock, Outbox& outbox);
+    /// The countdown starts now. The song's length is in seconds. Rules, clock and outbox must outlive the
+    /// room.
+    Room(std::string id, Kind kind, double songLength, const MatchRules& rules, const Engine::Clock& clock,
+         Outbox& outbox);
 
     bool Seats(CallId call) const;
     /// Whether `Reserve` would find a seat.
@@ -117,6 +119,7 @@ private:
 
     const std::string _id;
     const Kind _kind;
+    const double _songLength;
     const MatchRules& _rules;
     const Engine::Clock& _clock;
     Outbox& _outbox;
@@ -125,7 +128,9 @@ private:
     /// The countdown's end. This and the instants below are seconds of the clock's real time.
     double _limit;
     double _closedAt = 0;
-    std::optional<double> _firstResultAt;
+    double _startedAt = 0;
+    /// When the match ends without the results that are still missing; none before the first has come.
+    std::optional<double> _resultsDueAt;
     double _lastLeftAt = 0;
 
     /// The holders of seats, in the order of their arrival.

@@ -264,7 +264,8 @@ struct MatchRules {
     int closingGrace = 0;
     /// The time from the closing until those who have not asked to start are dropped.
     int startWait = 0;
-    /// The longest time from the first player's result to the result of the match.
+    /// The longest time from the first player's result to the result of the match. It begins only once the
+    /// song can have ended.
     int resultWait = 0;
     int pointsPerBonus = 0;
     int bonusesPerRarity = 0;

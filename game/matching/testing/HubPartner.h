@@ -44,7 +44,8 @@ public:
     /// Skips its countdown and asks to start. The room closes once everybody in it has answered, so let the
     /// test's own player reserve first.
     Engine::Task<> GetReady();
-    /// Registers its result. The service's clock then gives the others twenty seconds.
+    /// Registers its result. From then on, but not before the song can have ended, the service's clock gives
+    /// the others twenty seconds.
     Engine::Task<> Finish(int baseScore, int bonusScore = 0, int combo = 0);
 
     /// The bare client, for any request. It connects when there is no connection.

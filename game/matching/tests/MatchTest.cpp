@@ -4,13 +4,15 @@
 
 #include <nlohmann/json.hpp>
 
+#include "engine/setup/Installation.h"
 #include "engine/testing/TestApplication.h"
 #include "matching/MatchingSystem.h"
 #include "matching/rpc/CertificateStore.h"
 #include "matching/rpc/Channel.h"
 #include "matching/rpc/CryptInterceptor.h"
 #include "matching/testing/HubPartner.h"
-#include "server/master/Chart.h"
+#include "server/Search.h"
+#include "server/master/Master.h"
 
 namespace Zentile {
 namespace {
@@ -77,6 +79,11 @@ protected:
     std::vector<std::string> Heard(HubPartner& player) {
         app.Await(player.Hub().GetLocalPlayer());
         return player.TakeHeard();
+    }
+
+    static double SongSeconds() {
+        const Server::Master master = Server::Master::Load(Installation::Content(), 0);
+        return Server::FindById(master.songs, kSong)->lengthMs / 1000.0;
     }
 
     int StatusOf(const Task<>& request) {
@@ -193,6 +200,7 @@ TEST_F(Match, NobodyHoldsTheOthersUpBeyondTheLimits) {
 
     app.Await(ren.Hub().SendScore(123));
     app.Await(aoi.Finish(1000));
+    EXPECT_THAT(hearAfter(SongSeconds()), IsEmpty()) << "an early result must not end the others' song";
     EXPECT_THAT(hearAfter(19), IsEmpty());
     EXPECT_THAT(hearAfter(1), ElementsAre("OnFinished"));
     EXPECT_EQ(aoi.Result()->TotalScore(), 1123);
@@ -224,6 +232,18 @@ TEST_F(Match, ALeaverStaysInWithTheLastScoreButEarnsNothing) {
     EXPECT_TRUE(aoi.Result()->Records.at(1).IsTopScore);
     EXPECT_EQ(BonusesOf(aoi, aoisPlay).size(), 1u);
     EXPECT_THAT(BonusesOf(ren, rensPlay), IsEmpty());
+}
+
+TEST_F(Match, TheOthersHearOnlyScoresAndCombosThatAPlayCanReach) {
+    Start({&aoi, &ren});
+    for (const int value : {-2'000'000'000, 2'000'000'000}) {
+        app.Await(ren.Hub().SendScore(value));
+        app.Await(ren.Hub().SendCombo(value));
+    }
+    EXPECT_THAT(Heard(aoi),
+                ElementsAre("OnChangeScore れん 0", "OnChangeCombo れん 0", "OnChangeScore れん 1000000",
+                            "OnChangeBonus 1 400000 800000", "OnChangeBonus 2 800000 1200000",
+                            "OnChangeRarity 1", "OnChangeCombo れん 1000000"));
 }
 
 TEST_F(Match, ARequestWithoutAReplyIsCarriedOutAllTheSame) {

@@ -187,6 +187,24 @@ TEST_F(Client, ARoundEndsOnlyByTheClosingOfItsOwnMethod) {
     EXPECT_TRUE(app.Await(MatchingSystem::WaitPrepared(true)).IsClosed);
 }
 
+TEST_F(Client, NoScoreOrComboOfAPartnerGoesBeyondWhatAPlayCanReach) {
+    constexpr int kLowest = std::numeric_limits<int>::min(), kHighest = std::numeric_limits<int>::max();
+    Enter();
+    const NetworkPlayer other{.PlayerIdentifier = "other"};
+    hub.Broadcast(MethodId::OnJoin, other, NetworkRoom{.Members = {hub.Player(), other}});
+    hub.Broadcast(MethodId::OnRequestStart, 0, 0, 2000);
+    for (const auto& [sent, kept] : {std::pair(kLowest, 0), {kHighest, 1'000'000}}) {
+        hub.Broadcast(MethodId::OnChangeScore, other, sent);
+        hub.Broadcast(MethodId::OnChangeCombo, other, sent);
+        hub.Broadcast(MethodId::OnFinished, MultiPlayResult{.Records = {{other, {sent, sent, false, sent}}}});
+        CatchUp();
+        EXPECT_EQ(std::pair(MatchingSystem::TotalScore(), MatchingSystem::TotalCombo()),
+                  std::pair(kept, kept));
+        EXPECT_EQ(MatchingSystem::TotalResult()->TotalScore(), kept);
+        EXPECT_EQ(MatchingSystem::TotalResult()->Records[0].Result.ComboCount, kept);
+    }
+}
+
 TEST_F(Client, TheStreamsTellOfEachChangeInOrder) {
     std::vector<std::string> told;
     const auto listen = [&]<class T>(Stream<T> stream, auto describe) {
@@ -225,8 +243,8 @@ TEST_F(Client, TheStreamsTellOfEachChangeInOrder) {
     hub.Broadcast(MethodId::OnChangeScore, other, std::numeric_limits<int>::max());
     hub.Broadcast(MethodId::OnChangeBonus, 2, 2000, 2000);
     hub.Broadcast(MethodId::OnChangeRarity, BonusRarity::Third);
-    EXPECT_THAT(take(), ElementsAre("total 2147483647", "bonus 1 1", "score 2147483647", "gained 2",
-                                    "bonus 2 0", "rarity 2"));
+    EXPECT_THAT(take(), ElementsAre("total 1001500", "bonus 1 1", "score 1000000", "gained 2", "bonus 2 0",
+                                    "rarity 2"));
 }
 
 }  // namespace
