@@ -1,12 +1,14 @@
 #include "scenes/menu/present/MenuPresent.h"
 
 #include "core/util/ElementAt.h"
+#include "core/util/OrderedMap.h"
 #include "core/util/TaskExtend.h"
 #include "core/view/CanvasGroupExtension.h"
 #include "engine/content/Registration.h"
 #include "engine/locale/Formatter.h"
 #include "engine/task/Combinators.h"
 #include "net/api/Present.h"
+#include "net/request/ServerTime.h"
 #include "records/player/PlayerProperty.h"
 #include "records/store/ItemAttributeRecords.h"
 #include "scenes/menu/present/PresentPanel.h"
@@ -20,8 +22,35 @@ using namespace Engine;
 using CanvasGroupExtension::SetVisible;
 
 namespace {
+
 const Registration<MenuPresent> registration;
+
+using List = PresentRecords::List;
+
+bool IsOverdue(const Record<PresentSpecification>& present) {
+    return present->LimitDate.UnixSeconds() <= Net::ServerTime::Get();
 }
+
+/// Whether the present ran out before it was received: it has left the box and is not in the history.
+bool HasExpired(const Record<PresentSpecification>& present) {
+    return IsOverdue(present) && !FirstWithId(PresentRecords::Presents(), present->Identifier) &&
+           !FirstWithId(PresentRecords::ReceivedPresents(), present->Identifier);
+}
+
+/// The items of the presents, with a line for each kind.
+std::string ItemsOf(std::span<const Record<PresentSpecification>> presents) {
+    OrderedMap<std::string, std::int64_t> counts;
+    for (const auto& present : presents) {
+        const Record<ItemSpecification> item = ItemAttributeRecords::Get(present->ItemId);
+        counts[item ? item->Name : present->Title] += present->Count;
+    }
+    std::string lines;
+    for (const auto& [name, count] : counts)
+        lines += Formatter::Format(lines.empty() ? "{0} ×{1:#,0}" : "\n{0} ×{1:#,0}", name, count);
+    return lines;
+}
+
+}  // namespace
 
 void MenuPresent::Describe(Fields& fields) {
     fields.Required("mutex", _mutex);
@@ -41,6 +70,7 @@ void MenuPresent::Describe(Fields& fields) {
     fields.Required("limitDateMessage", _limitDateMessage);
     fields.Required("receiveDateMessage", _receiveDateMessage);
     fields.Required("getPresentMessage", _getPresentMessage);
+    fields.Required("expiredPresentMessage", _expiredPresentMessage);
     fields.Required("failedGetRecordMessage", _failedGetRecordMessage);
     fields.Required("failedGetPresentMessage", _failedGetPresentMessage);
 }
@@ -49,7 +79,8 @@ void MenuPresent::Start() {
     _getButton->SetState(false);
     WireLists();
     WireTabs();
-    _getButton->OnActiveClick().Subscribe(*this, [this] { return ReceiveAll(); });
+    _getButton->OnActiveClick().Subscribe(*this,
+                                          [this] { return ReceiveIfUnlocked(PresentRecords::Presents()); });
     RebootOnServerError(_errorMessagePopup, LoadBehindShutter());
 }
 
@@ -117,8 +148,7 @@ void MenuPresent::Bind(PageType list, const ScrollableSelectableList::Item& row)
     const std::string pattern = TextOf(isReceived ? _receiveDateMessage : _limitDateMessage);
     panel->SetLimitDate(Formatter::Format(pattern, Formatter::ToText(present->LimitDate, "g")));
     panel->SetReceived(isReceived);
-    if (!isReceived)
-        panel->OnSelect().Subscribe(*panel, [this, present] { ReceiveIfUnlocked({present->Identifier}); });
+    if (!isReceived) panel->OnSelect().Subscribe(*panel, [this, present] { ReceiveIfUnlocked({present}); });
     panel->OnTouchInformation().Subscribe(*panel, [this, present] { ShowDescription(*present); });
     if (const Record<ItemSpecification> item = ItemAttributeRecords::Get(present->ItemId))
         BundleImage::Show(panel->IconImage(), item->IconPath);
@@ -129,25 +159,31 @@ void MenuPresent::ShowDescription(const PresentSpecification& present) {
     if (!present.Description.empty()) _informationPopup->Open(present.Description);
 }
 
-Task<> MenuPresent::ReceiveAll() {
-    std::vector<int> presents;
-    for (const auto& present : PresentRecords::Presents()) presents.push_back(present->Identifier);
-    return ReceiveIfUnlocked(std::move(presents));
-}
-
-Task<> MenuPresent::ReceiveIfUnlocked(std::vector<int> presents) {
+Task<> MenuPresent::ReceiveIfUnlocked(List presents) {
     return RunGuarded(_mutex, _errorMessagePopup, [this, presents] { return TakeOut(presents); });
 }
 
-Task<> MenuPresent::TakeOut(std::vector<int> presents) {
+Task<> MenuPresent::TakeOut(List presents) {
     Subscription loading = _loadingPopup->OpenWhileHeld();
-    const auto reply = co_await GameRequest::Present::ReceivePresent(presents);
-    if (reply.IsSuccess()) {
+    std::vector<int> ids;
+    for (const auto& present : presents) ids.push_back(present->Identifier);
+    const auto reply = co_await GameRequest::Present::ReceivePresent(ids);
+    if (reply.IsSuccess() || std::ranges::any_of(presents, IsOverdue)) {
         co_await PresentRecords::Reset();
         co_await PlayerProperty::Reset();
     }
     loading = {};
-    co_await _messagePopup->Open(TextOf(reply.IsSuccess() ? _getPresentMessage : _failedGetPresentMessage));
+    co_await _messagePopup->Open(Describe(reply.IsSuccess(), std::move(presents)));
+}
+
+std::string MenuPresent::Describe(bool isReceived, List presents) const {
+    const auto expired = std::ranges::stable_partition(presents, std::not_fn(HasExpired));
+    const std::span received(presents.begin(), expired.begin());
+    const bool hasCome = isReceived && !received.empty();
+    std::string text = hasCome ? Formatter::Format(TextOf(_getPresentMessage), ItemsOf(received))
+                               : TextOf(_failedGetPresentMessage);
+    if (!expired.empty()) text += Formatter::Format(TextOf(_expiredPresentMessage), ItemsOf(expired));
+    return text;
 }
 
 }  // namespace Zentile

@@ -34,9 +34,10 @@ private:
     void Bind(PageType list, const ScrollableSelectableList::Item& row);
     void ShowDescription(const PresentSpecification& present);
 
-    Engine::Task<> ReceiveAll();
-    Engine::Task<> ReceiveIfUnlocked(std::vector<int> presents);
-    Engine::Task<> TakeOut(std::vector<int> presents);
+    Engine::Task<> ReceiveIfUnlocked(PresentRecords::List presents);
+    Engine::Task<> TakeOut(PresentRecords::List presents);
+    /// The message after the presents were asked for, and the records refreshed.
+    std::string Describe(bool isReceived, PresentRecords::List presents) const;
 
     Engine::Ref<ContextMutex> _mutex;
     Engine::Ref<ScrollableSelectableList> _presentList;
@@ -58,7 +59,9 @@ private:
     /// The patterns of a present's deadline and of the day on which it was received: {0} is the date.
     std::shared_ptr<SimpleMessage> _limitDateMessage;
     std::shared_ptr<SimpleMessage> _receiveDateMessage;
+    /// What came, and what is added when some presents had run out: {0} lists the items.
     std::shared_ptr<SimpleMessage> _getPresentMessage;
+    std::shared_ptr<SimpleMessage> _expiredPresentMessage;
     std::shared_ptr<SimpleMessage> _failedGetRecordMessage;
     std::shared_ptr<SimpleMessage> _failedGetPresentMessage;
 

@@ -40,10 +40,11 @@ TEST(MenuPresentTest, OneIsReceivedAndThenAll) {
     rig.service.TakeRequests();
 
     rig.Tap(PartOfRow(0, "Receive"));
-    EXPECT_TRUE(rig.Shows("プレゼントを受け取りました。"));
+    EXPECT_TRUE(rig.Shows("プレゼントを受け取りました。\n1回チケット ×1"));
     rig.Shoot("present-receipt");
     rig.TapLabel("OK");
     rig.TapLabel("すべて受け取る");
+    EXPECT_TRUE(rig.Shows("\nコイン ×12,000"));
     rig.TapLabel("OK");
     EXPECT_TRUE(rig.Shows("プレゼントは届いていません"));
     rig.Shoot("presents-empty");
@@ -68,6 +69,33 @@ TEST(MenuPresentTest, APresentWithoutADescriptionDoesNotShowAnothers) {
 
     rig.Tap(*rig.Labelled("12000").Parent()->Find("Information"));
     EXPECT_FALSE(rig.IsShown("Description"));
+}
+
+TEST(MenuPresentTest, WhatHadExpiredIsToldApartFromWhatCame) {
+    MenuRig rig({.player = [](Server::Player& player) {
+        AddPresentWithoutDescription(player);
+        player.presents.back().expiresAt -= Server::kDay;
+    }});
+    rig.OpenPage(MenuType::Present);
+    rig.SkipTime(29.5 * Server::kDay);
+    rig.TapLabel("すべて受け取る");
+    EXPECT_TRUE(rig.Shows("受け取りました。\n1回チケット ×1"));
+    EXPECT_TRUE(rig.Shows("期限が切れていました。\nコイン ×12,000"));
+    rig.Shoot("present-expired");
+    rig.TapLabel("OK");
+    EXPECT_TRUE(rig.Shows("プレゼントは届いていません"));
+}
+
+TEST(MenuPresentTest, APresentThatExpiredOnThePageIsToldAndTakenAway) {
+    MenuRig rig({.player = [](Server::Player& player) { player.presents.resize(1); }});
+    rig.OpenPage(MenuType::Present);
+    rig.SkipTime(30 * Server::kDay);
+    rig.Tap(PartOfRow(0, "Receive"));
+    EXPECT_TRUE(rig.Shows("期限が切れていました。"));
+    EXPECT_FALSE(rig.Shows("受け取りました。"));
+    rig.Shoot("present-only-expired");
+    rig.TapLabel("OK");
+    EXPECT_TRUE(rig.Shows("プレゼントは届いていません"));
 }
 
 TEST(MenuPresentTest, ARefusedReceiptRefreshesNothingAndMaintenanceReboots) {
