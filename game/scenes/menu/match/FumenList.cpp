@@ -43,7 +43,11 @@ void FumenList::Start() {
                                                     [this](PlayDifficulty next) { ChangeDifficulty(next); });
     _confirmButton->OnActiveClick().Subscribe(*this, [this] { Confirm(); });
     _closeButton->OnClick().Subscribe(*this, [this] { Close(); });
-    OnAppear().Subscribe(*this, [this] { _listView->SetSelected(-1); });
+    OnAppear().Subscribe(*this, [this] {
+        // The same row stands for another chart when the song is another.
+        _listView->SetSelected(-1);
+        _listView->SetSelected(FirstChoice());
+    });
 }
 
 void FumenList::SetCandidates(RecordList<FumenSpecification> candidates) {
@@ -66,6 +70,15 @@ PlayDifficulty FumenList::Difficulty() const {
 
 FumenList::Chart FumenList::ChartAt(int row) const {
     return row >= 0 && row < std::ssize(_displayed) ? _candidates[_displayed[row]] : nullptr;
+}
+
+int FumenList::FirstChoice() const {
+    const auto isOfficial = [this](int position) {
+        return EnumExtend::IsOfficial(_candidates[position]->Kind);
+    };
+    const auto official = std::ranges::find_if(_displayed, isOfficial);
+    if (official != _displayed.end()) return static_cast<int>(official - _displayed.begin());
+    return _displayed.empty() ? -1 : 0;
 }
 
 void FumenList::Reset() {

@@ -21,7 +21,7 @@ namespace Zentile {
 
 /// The popup in which the player picks a chart for a friend's match. It lists the candidates of one song, a
 /// difficulty at a time, and tells of the selected one and of the player's best play of it. It opens with
-/// nothing selected, and does not close itself on a confirmation. Any of its parts may be missing.
+/// the official chart selected, and does not close itself on a confirmation. Any of its parts may be missing.
 class FumenList final : public Popup {
 public:
     using Chart = Record<FumenSpecification>;
@@ -48,6 +48,8 @@ private:
     void Start() override;
     PlayDifficulty Difficulty() const;
     Chart ChartAt(int row) const;
+    /// The row of the official chart, else the first; -1 when no chart is listed.
+    int FirstChoice() const;
 
     void Reset();
     void ChangeDifficulty(PlayDifficulty difficulty);

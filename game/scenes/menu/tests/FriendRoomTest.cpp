@@ -80,8 +80,8 @@ TEST_F(FriendRoomTest, AChartIsChosenAndTheRoomJoined) {
     rig.Shoot("friends");
 
     rig.TapLabel("参加");
-    rig.TapLabel("参加する");
-    EXPECT_EQ(rig.TimesSent("user.CheckStamina"), 0u);
+    EXPECT_EQ(Chooser().Selected(), Official(PlayDifficulty::Basic));
+    EXPECT_EQ(rig.TextAt(kDetails + "Stamina"), "5");
     rig.Shoot("chooser");
     TapRow(1);
     EXPECT_EQ(Chooser().Selected()->AuthorName, "あおい");
@@ -96,7 +96,7 @@ TEST_F(FriendRoomTest, AChartIsChosenAndTheRoomJoined) {
 
     rig.PressBack();
     rig.TapLabel("参加");
-    EXPECT_EQ(Chooser().Selected(), nullptr);
+    EXPECT_EQ(Chooser().Selected(), Official(PlayDifficulty::Basic));
     EXPECT_TRUE(rig.Shows("はじめての人"));
     EXPECT_EQ(rig.TimesSent(kRecommend), 1u);
 
@@ -119,6 +119,8 @@ TEST_F(FriendRoomTest, AnEmptyDifficultyLeavesNothingToConfirm) {
     EXPECT_FALSE(rig.Find<ButtonStateSwitch>("Chooser/Window/Buttons/Join").State());
     EXPECT_EQ(rig.TextAt(kDetails + "Stamina"), "0");
     EXPECT_EQ(rig.Find<SequenceGraphView>(kDetails + "Graph").Graph(), nullptr);
+    rig.TapLabel("参加する");
+    EXPECT_EQ(rig.TimesSent("user.CheckStamina"), 0u);
     rig.Resize();
     rig.Shoot("chooser-empty");
 }
