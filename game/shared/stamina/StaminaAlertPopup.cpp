@@ -27,6 +27,11 @@ bool StaminaAlertPopup::ItemBlob::RestoresStamina() const {
            (item->Ability == ItemAbility::Recovery || item->Ability == ItemAbility::RatioRecovery);
 }
 
+int StaminaAlertPopup::ItemBlob::Recovery() const {
+    if (item->Ability != ItemAbility::RatioRecovery) return item->Value;
+    return static_cast<int>(std::int64_t{PlayerProperty::StaminaCapacity()} * item->Value / 100);
+}
+
 void StaminaAlertPopup::Describe(Fields& fields) {
     Popup::Describe(fields);
     fields.Optional("list", _list);
@@ -93,7 +98,7 @@ void StaminaAlertPopup::Bind(int index, Object& row) {
         ShowZBlock(*panel);
     } else {
         panel->SetName(blob.item->Name);
-        panel->SetRecovery(blob.item->Value);
+        panel->SetRecovery(blob.Recovery());
     }
     panel->SetCount(blob.count);
     panel->SetDeadline(blob.deadline);

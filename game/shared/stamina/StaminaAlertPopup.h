@@ -50,6 +50,8 @@ private:
 
         bool IsZBlock() const;
         bool RestoresStamina() const;
+        /// The points that one use restores. A relative item's value is a percentage of the capacity.
+        int Recovery() const;
     };
 
     void Wake() override;

@@ -15,6 +15,7 @@ using testing::IsEmpty;
 
 constexpr int kZBlock = 2;
 constexpr int kTea = 5;
+constexpr int kDango = 6;
 constexpr std::string_view kScene = R"(
 - {name: StaminaAlert, template: Stamina/Alert.template, StaminaAlertPopup: {focusHierarchy: Overlays}}
 - {name: Recovery, template: Stamina/Result.template, RecoveryResultPopup: {focusHierarchy: Overlays}}
@@ -59,6 +60,20 @@ TEST_F(StaminaRecoveryTest, AnItemIsPaidByItsIdAndZBlockByItsAbility) {
     EXPECT_TRUE(rig.Shows("スタミナが 50 回復しました。"));
     EXPECT_EQ(PlayerProperty::Stamina(), 70);
     EXPECT_EQ(PlayerProperty::Count(kZBlock), 140);
+}
+
+TEST_F(StaminaRecoveryTest, AnItemThatRestoresAShareOfTheCapacityPromisesWhatItGives) {
+    rig.ChangePlayer([](Server::Player& player) {
+        player.level = 3;
+        player.items = {{kDango, 1}};
+    });
+    Offer();
+    ASSERT_EQ(rig.FindAll<RecoveryStaminaItemPanel>().size(), 2);
+    const int promised = Row(1).Recovery();
+    rig.Shoot("alert-dango");
+    TapIn(1, "Use");
+    EXPECT_EQ(promised, 54);
+    EXPECT_TRUE(rig.Shows("スタミナが 54 回復しました。"));
 }
 
 TEST_F(StaminaRecoveryTest, ARefusedItemShowsAMessageAndLeavesNothingOpen) {
