@@ -58,7 +58,7 @@ void LiveMatch::WireSending(Lifetime& flow, const Ref<SessionPlayer>& session) c
 void LiveMatch::WireScoreBoard(Lifetime& flow) const {
     if (!_scoreBoard) return;
     MatchingSystem::OnJoinRoom().Subscribe(flow, [this](const MatchingSystem::RoomChange& change) {
-        _scoreBoard->SetMembers(MembersByEntrance(change.room));
+        _scoreBoard->SetMembers(MembersByEntrance(change.room), MatchingSystem::Player().PlayerIdentifier);
     });
     MatchingSystem::OnChangePlayScore().Subscribe(flow, [this](const MatchingSystem::PlayerScore& change) {
         Debug::Log("[Multi Play Game Flow] receive score {} ({})", change.score, change.player.Name);

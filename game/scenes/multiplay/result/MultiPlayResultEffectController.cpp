@@ -3,6 +3,7 @@
 #include "core/timeline/TimelinePlayControlExtension.h"
 #include "core/util/Debug.h"
 #include "engine/content/Registration.h"
+#include "matching/MatchingSystem.h"
 
 namespace Zentile {
 namespace {
@@ -63,6 +64,7 @@ void MultiPlayResultEffectController::ShowPlayers(const std::vector<PlayerResult
         const PlayerResult record = index < records.size() ? records[index] : PlayerResult();
         PlayerResultPanel& panel = *_resultPanels[index];
         panel.SetName(record.Player.Name);
+        panel.SetOwn(record.Player.PlayerIdentifier == MatchingSystem::Player().PlayerIdentifier);
         panel.SetScore(record.Result.TotalScore());
         panel.SetTopComboMarkVisible(record.IsTopCombo);
         panel.SetTopScoreMarkVisible(record.IsTopScore);

@@ -14,6 +14,7 @@ const Engine::Registration<PlayerResultPanel> registration;
 void PlayerResultPanel::Describe(Engine::Fields& fields) {
     fields.Optional("nameLabel", _nameLabel);
     fields.Optional("scoreLabel", _scoreLabel);
+    fields.Optional("ownMark", _ownMark);
     fields.Optional("topScoreMark", _topScoreMark);
     fields.Optional("topComboMark", _topComboMark);
 }

@@ -13,6 +13,9 @@ public:
     int Score() const;
     void SetScore(int score) { _scoreLabel->SetText(std::to_string(score)); }
 
+    /// Whether the row is marked as that of this device's player.
+    void SetOwn(bool isOwn) { _ownMark->SetActive(isOwn); }
+
     bool IsTopScoreMarkVisible() const { return _topScoreMark && _topScoreMark->GetObject().IsActive(); }
     void SetTopScoreMarkVisible(bool isVisible) { _topScoreMark->GetObject().SetActive(isVisible); }
     bool IsTopComboMarkVisible() const { return _topComboMark && _topComboMark->GetObject().IsActive(); }
@@ -23,6 +26,7 @@ public:
 private:
     Engine::Ref<Engine::Text> _nameLabel;
     Engine::Ref<Engine::Text> _scoreLabel;
+    Engine::Ref<Engine::Object> _ownMark;
     Engine::Ref<Engine::Graphic> _topScoreMark;
     Engine::Ref<Engine::Graphic> _topComboMark;
 };

@@ -26,6 +26,8 @@ std::vector<NetworkPlayer> MembersByEntrance(const NetworkRoom& room) {
 void RoomWait::Describe(Fields& fields) {
     fields.Required("roomMemberList", _roomMemberList);
     fields.Required("finishMatchingPopup", _finishMatchingPopup);
+    fields.Optional("finishMatchingLabel", _finishMatchingLabel);
+    fields.Optional("aloneMatchingPhrase", _aloneMatchingPhrase);
     fields.Required("friendMatchingTrigger", _friendMatchingTrigger);
     fields.Required("randomMatchingTrigger", _randomMatchingTrigger);
 }
@@ -47,6 +49,7 @@ Task<> RoomWait::Run() const {
     while (condition && !condition->IsClosed) condition = co_await RunRound(*std::move(condition));
 
     _roomMemberList->SetVisibleCounter(false);
+    if (MatchingSystem::Room().Members.size() < 2) _finishMatchingLabel->SetText(_aloneMatchingPhrase);
     co_await _finishMatchingPopup->Execute(kFinishNoticeSeconds);
     CanvasGroupExtension::SetVisible(_roomMemberList, false);
 }

@@ -27,6 +27,9 @@ private:
 
     Engine::Ref<MatchingPlayerList> _roomMemberList;
     Engine::Ref<Popup> _finishMatchingPopup;
+    /// The popup's label, and what it says instead when nobody else has come.
+    Engine::Ref<Engine::Text> _finishMatchingLabel;
+    std::string _aloneMatchingPhrase;
     Engine::Ref<TimerTrigger> _friendMatchingTrigger;
     Engine::Ref<TimerTrigger> _randomMatchingTrigger;
 };

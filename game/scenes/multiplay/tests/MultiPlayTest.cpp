@@ -82,6 +82,7 @@ TEST_F(MultiPlay, FourFillARoomShareTheirScoresAndBonusesAndAreRewardedAndTheNex
     HubPartner& ren = AddPartner("れん");
     UntilHeard([] { return IsShown("Finish"); });
     EXPECT_TRUE(Find<MatchingPlayerList>().IsPrepared(aoi.PlayerId()));
+    EXPECT_TRUE(Shows("マッチング完了！"));
     Wait(0.5);
     Shoot("full-room");
     for (HubPartner& partner : partners) Await(partner.Hub().RequestStart());
@@ -105,6 +106,7 @@ TEST_F(MultiPlay, FourFillARoomShareTheirScoresAndBonusesAndAreRewardedAndTheNex
 
     leaver.Disconnect();
     Until([] { return Session().CurrentPosition() > 4400; });
+    EXPECT_TRUE(IsShown("Screen/Match/Live/Board/1/Own") && !IsShown("Screen/Match/Live/Board/2/Own"));
     Shoot("play");
     UntilHeard(
         [&] { return aoi.HasHeard("OnChangeScore プレーヤー") && aoi.HasHeard("OnChangeCombo プレーヤー"); });
@@ -129,6 +131,8 @@ TEST_F(MultiPlay, FourFillARoomShareTheirScoresAndBonusesAndAreRewardedAndTheNex
     ASSERT_THAT(rows, SizeIs(4));
     EXPECT_TRUE(rows[0]->IsTopScoreMarkVisible() && rows[1]->IsTopComboMarkVisible());
     EXPECT_EQ(std::pair(rows[1]->Name(), rows[1]->Score()), std::pair(std::string("あおい"), 780'000));
+    EXPECT_TRUE(IsShown("MatchResult/Sheet/Window/Players/1/Own") &&
+                !IsShown("MatchResult/Sheet/Window/Players/2/Own"));
     Tap("MatchResult/Clear/Skip");
     UntilShown("Screen/Controls");
     Settle();
@@ -190,6 +194,19 @@ TEST_F(MultiPlay, AResultThatIsAnsweredWithoutDataIsSentAgain) {
     UntilRewardsAreOpen();
     EXPECT_TRUE(Shows("ボーナスには届きませんでした"));
     Shoot("rewards-without-bonus");
+}
+
+TEST_F(MultiPlay, AResultThatTheServerRefusesForGoodLeadsHomeAfterTheMatch) {
+    Enter(Admit(ShortOfficial()));
+    BeginSong();
+    service.script.Refuse("stage.ResultMulti", Server::Refusals::kMalformed);
+    UntilMatchIsDecided();
+    SkipToControls();
+    EXPECT_THAT(service.script.Sent("stage.ResultMulti"), SizeIs(3));
+    TapLabel("次へ");
+    EXPECT_TRUE(Shows("サーバーに登録できませんでした"));
+    TapLabel("OK");
+    EXPECT_EQ(CurrentScene(), ActivityScene::Home);
 }
 
 TEST_F(MultiPlay, AFullRoomOfPerfectPlaysEarnsTenCubesAndTheTwentiethPlayAsksForAReview) {
@@ -334,6 +351,9 @@ TEST_F(MultiPlayOnScriptedHub, AnOpenAnswerBeginsAnotherCountdownAndOneOfNoKindE
     condition.Method = MatchingMethod::None;
     hub.Broadcast(MethodId::OnCloseMatching, MatchingMethod::Random, hub.Room(), condition);
     rig.UntilHeard([&] { return rig.IsShown("Finish"); });
+    EXPECT_TRUE(rig.Shows("相手が見つからず、ひとりで遊びます"));
+    rig.Wait(0.5);
+    rig.Shoot("nobody-found");
 }
 
 TEST_F(MultiPlayOnScriptedHub, ARefusalOfTheHubShowsTheTextOfItsCode) {

@@ -14,6 +14,7 @@ void PlayProgressView::Describe(Fields& fields) {
     fields.Optional("playerName", _playerName);
     fields.Optional("scoreLabel", _scoreLabel);
     fields.Optional("comboLabel", _comboLabel);
+    fields.Optional("ownMark", _ownMark);
     fields.Optional("emphasisEffect", _emphasisEffect);
     fields.Optional("normalEffect", _normalEffect);
 }

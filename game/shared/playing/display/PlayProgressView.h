@@ -20,6 +20,8 @@ public:
     void SetDisplayedScore(int score) override;
     std::optional<std::string> Player() const override;
     void SetPlayer(std::string name) override { _playerName->SetText(std::move(name)); }
+    /// Whether the view is marked as that of this device's player.
+    void SetOwn(bool isOwn) { _ownMark->SetActive(isOwn); }
 
     /// These steer the running effect.
     void Play() { _normalEffect->Play(); }
@@ -32,6 +34,7 @@ private:
     Engine::Ref<Engine::Text> _playerName;
     Engine::Ref<SmoothCounter> _scoreLabel;
     Engine::Ref<SmoothCounter> _comboLabel;
+    Engine::Ref<Engine::Object> _ownMark;
     Engine::Ref<Engine::Particles> _emphasisEffect;
     Engine::Ref<Engine::Particles> _normalEffect;
 };

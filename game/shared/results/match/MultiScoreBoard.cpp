@@ -19,13 +19,14 @@ void MultiScoreBoard::Describe(Fields& fields) {
     fields.Optional("scoreViews", _scoreViews);
 }
 
-void MultiScoreBoard::SetMembers(std::vector<NetworkPlayer> members) {
+void MultiScoreBoard::SetMembers(std::vector<NetworkPlayer> members, std::string_view own) {
     _displayed = std::move(members);
     for (std::size_t index = 0; index < _scoreViews.size(); ++index) {
         const Ref<PlayProgressView>& view = _scoreViews[index];
         CanvasGroupExtension::SetVisible(view, index < _displayed.size());
         if (index >= _displayed.size()) continue;
         view->SetPlayer(_displayed[index].Name);
+        view->SetOwn(_displayed[index].PlayerIdentifier == own);
         view->SetScore(0);
         view->SetCombo(0);
     }

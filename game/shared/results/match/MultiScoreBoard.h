@@ -11,8 +11,8 @@ class MultiScoreBoard final : public Engine::Component {
 public:
     const std::vector<MatchingPlay::NetworkPlayer>& Members() const { return _displayed; }
     /// Shows these players in the given order, each with score and combo at 0, and hides the views that are
-    /// left over.
-    void SetMembers(std::vector<MatchingPlay::NetworkPlayer> members);
+    /// left over. The view of the player with the id `own` is marked.
+    void SetMembers(std::vector<MatchingPlay::NetworkPlayer> members, std::string_view own = {});
     int Capacity() const { return static_cast<int>(_scoreViews.size()); }
 
     bool Exists(std::string_view playerIdentifier) const;
