@@ -90,7 +90,7 @@ TEST_F(Tutorial, TakesANewPlayerToTheHomeByTouch) {
     HearOut("おめでとう", "talk-cleared");
     HearOut("長押し", "talk-hold");
 
-    EnterName("あいうえおかきくけこさ");
+    EnterName("  ");
     Dismiss(Refusals::kBadName.message);
     rig.Shoot("name");
     EnterName("ゆき");
