@@ -21,7 +21,8 @@ constexpr Sample kWhite{235, 128, 128};
 constexpr int kSide = 64;
 
 /// Two frames a second, 48 by 32 out of a coded 64 by 64: white above, and below one of these colours.
-Bytes MakeMovie(std::initializer_list<Sample> colours) {
+/// `damage` may change a frame's data before it goes into a page, whose checksum is therefore right.
+Bytes MakeMovie(std::initializer_list<Sample> colours, const std::function<void(ogg_packet&)>& damage = {}) {
     th_info info;
     th_info_init(&info);
     info.frame_width = info.frame_height = kSide;
@@ -58,7 +59,10 @@ Bytes MakeMovie(std::initializer_list<Sample> colours) {
             planes[plane] = {side, side, side, samples[plane].data()};
         }
         th_encode_ycbcr_in(encoder.get(), planes);
-        while (th_encode_packetout(encoder.get(), 0, &packet) > 0) write();
+        while (th_encode_packetout(encoder.get(), 0, &packet) > 0) {
+            if (damage) damage(packet);
+            write();
+        }
     }
     ogg_stream_clear(&stream);
     return file;
@@ -115,6 +119,20 @@ TEST_F(VideoTest, RefusesWhatItCannotOpen) {
         EXPECT_FALSE(player.Open(location)) << location;
         EXPECT_FALSE(player.CanPlay());
     }
+}
+
+TEST(TheoraMovie, IsBlackUntilAFrameCanBeDecoded) {
+    const auto isBlack = [](const TheoraMovie& movie) {
+        return std::ranges::count(movie.Picture().pixels, Pixel{0, 0, 0, 255}) == 48 * 32;
+    };
+    // The highest bit tells a frame from a header.
+    const auto damageFirst = [frame = 0](ogg_packet& packet) mutable {
+        if (frame++ == 0) packet.packet[0] ^= 0x80;
+    };
+    auto movie = TheoraMovie::Open(MakeMovie({kRed, kBlue}, damageFirst));
+    EXPECT_TRUE(isBlack(*movie));
+    ASSERT_TRUE(movie->Advance());
+    EXPECT_TRUE(isBlack(*movie));
 }
 
 TEST(TheoraMovie, AFileCutOffAnywhereIsRefusedOrEndsEarly) {

@@ -109,6 +109,8 @@ struct TheoraMovie::Decoder {
     PacketReader packets;
     th_info info;
     Owned<th_dec_ctx, th_decode_free> context;
+    /// The library has no planes to give before its first picture, and says so to nobody.
+    bool hasPicture = false;
 };
 
 TheoraMovie::TheoraMovie(std::unique_ptr<Decoder> decoder) : _decoder(std::move(decoder)) {}
@@ -128,7 +130,8 @@ double TheoraMovie::FrameSeconds() const {
 
 bool TheoraMovie::Advance() {
     const std::optional<ogg_packet> packet = _decoder->packets.Next();
-    if (packet) th_decode_packetin(_decoder->context.get(), &*packet, nullptr);
+    if (packet && th_decode_packetin(_decoder->context.get(), &*packet, nullptr) == 0)
+        _decoder->hasPicture = true;
     return packet.has_value();
 }
 
@@ -136,7 +139,7 @@ Bitmap TheoraMovie::Picture() const {
     const th_info& info = _decoder->info;
     Bitmap picture(static_cast<int>(info.pic_width), static_cast<int>(info.pic_height), {0, 0, 0, 255});
     th_ycbcr_buffer planes{};
-    if (th_decode_ycbcr_out(_decoder->context.get(), planes) != 0 || !planes[0].data) return picture;
+    if (!_decoder->hasPicture || th_decode_ycbcr_out(_decoder->context.get(), planes) != 0) return picture;
 
     const int xShift = planes[1].width < planes[0].width;
     const int yShift = planes[1].height < planes[0].height;

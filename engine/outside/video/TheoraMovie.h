@@ -20,7 +20,7 @@ public:
     /// Goes to the next frame; false at the end, also that of a file which was cut off. A damaged frame
     /// repeats the one before.
     bool Advance();
-    /// The picture of the current frame.
+    /// The picture of the current frame; black until one has been read whole.
     Bitmap Picture() const;
 
 private:
