@@ -54,13 +54,12 @@ TEST_F(DamagedFiles, ASkinIsFetchedAnewAtTheNextStart) {
     EXPECT_TRUE(SampleSongLoads());
 }
 
-TEST_F(DamagedFiles, ASongIsStreamedAndGivenUp) {
+TEST_F(DamagedFiles, ASongIsFetchedAnewAsItLoads) {
     RunUntil(SoundAssetPool::Download(MusicRecords::Get(1)));
     for (const auto& file : std::vector(std::filesystem::directory_iterator(Stored("Sounds")), {}))
         Damage(file);
     EXPECT_TRUE(SampleSongLoads());
-    EXPECT_EQ(TakeErrors().size(), 1u);
-    EXPECT_FALSE(SoundAssetPool::IsDownloaded(MusicRecords::Get(1)));
+    EXPECT_TRUE(SoundAssetPool::IsDownloaded(MusicRecords::Get(1)));
 }
 
 }  // namespace

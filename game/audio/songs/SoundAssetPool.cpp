@@ -70,21 +70,40 @@ bool HasPossibleSizes(const ResourceSpecification& record) {
     return Baskel::IsPossibleSize(record.PlayableSize) && Baskel::IsPossibleSize(record.PreviewSize);
 }
 
-Waveform ReadStored(const std::filesystem::path& path, const StorageCipher& cipher) {
-    Waveform waveform = TonwelWaveform::CreateFromVorbis(*cipher.Decipher(*Files::Read(path)));
-    if (!waveform) throw FormatError("it is no whole Ogg Vorbis file");
-    return waveform;
+Task<> DownloadFile(int music, Kind kind, ProgressSink progress, CancelToken cancellation) {
+    Bytes file = co_await Async::WebRequest::GetBytes(AddressOf(music, kind), cancellation, progress);
+    const Result<> written = co_await Workers::Run(
+        [path = PathOf(music, kind), file = std::move(file)] { return Files::Write(path, file); });
+    if (!written) throw Error(written.Why().message);
+}
+
+/// Decodes a stored file; null for one that is damaged.
+Task<Waveform> ReadStored(int music, Kind kind) {
+    return Workers::Run([path = PathOf(music, kind), cipher = StorageCipher::Configured()]() -> Waveform {
+        const Result<Bytes> file = Files::Read(path);
+        const auto song = file ? cipher.Decipher(*file) : file;
+        return song ? TonwelWaveform::CreateFromVorbis(*song) : nullptr;
+    });
+}
+
+/// Loads a stored file, and fetches it anew if it is damaged. The damaged one goes first: should the server
+/// not answer, the song counts as one that is still to be downloaded.
+Task<Waveform> LoadStored(int music, Kind kind, CancelToken cancellation) {
+    if (!IsStored(music, kind)) throw Error("it is not on the device");
+    if (const Waveform waveform = co_await ReadStored(music, kind)) co_return waveform;
+    Log::Warning("The song file {} is damaged, and is downloaded again", NameOf(music, kind));
+    std::filesystem::remove(PathOf(music, kind));
+    co_await DownloadFile(music, kind, nullptr, cancellation);
+    if (const Waveform waveform = co_await ReadStored(music, kind)) co_return waveform;
+    throw FormatError("the server has no whole Ogg Vorbis file");
 }
 
 Task<Waveform> Obtain(int music, Kind kind, SoundSourceKind location, CancelToken cancellation) {
     try {
-        const StorageCipher cipher = StorageCipher::Configured();
-        if (location == SoundSourceKind::Download) {
-            co_return co_await Workers::Run(
-                [path = PathOf(music, kind), cipher] { return ReadStored(path, cipher); });
-        }
+        if (location == SoundSourceKind::Download) co_return co_await LoadStored(music, kind, cancellation);
         if (location == SoundSourceKind::Streaming) {
-            co_return co_await Async::WebRequest::Get(AddressOf(music, kind), cipher, cancellation);
+            co_return co_await Async::WebRequest::Get(AddressOf(music, kind), StorageCipher::Configured(),
+                                                      cancellation);
         }
         Debug::LogError("[{}] {} is not supported.", kind.logLabel, static_cast<int>(location));
     } catch (const std::exception& error) {
@@ -98,13 +117,6 @@ Task<Waveform> Load(const Record<Music>& music, Kind kind, SoundSourceKind locat
     if (!IsValid(music)) return Done<Waveform>(nullptr);
     const int id = music->Identifier;
     return (State().*kind.cache).Get(id, [=] { return Obtain(id, kind, location, cancellation); });
-}
-
-Task<> DownloadFile(int music, Kind kind, ProgressSink progress, CancelToken cancellation) {
-    Bytes file = co_await Async::WebRequest::GetBytes(AddressOf(music, kind), cancellation, progress);
-    const Result<> written = co_await Workers::Run(
-        [path = PathOf(music, kind), file = std::move(file)] { return Files::Write(path, file); });
-    if (!written) throw Error(written.Why().message);
 }
 
 }  // namespace

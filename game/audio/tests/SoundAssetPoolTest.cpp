@@ -71,7 +71,7 @@ TEST_F(SoundAssetPoolTest, AnErrorPageOrAFailedWriteIsNoDownload) {
     EXPECT_EQ(Track(song, Download)->Count(), kTrackBytes);
 }
 
-TEST_F(SoundAssetPoolTest, ACorruptFileGivesAClearErrorAndNoWaveform) {
+TEST_F(SoundAssetPoolTest, ACorruptFileIsDownloadedAgainOrGivesAClearErrorAndNoWaveform) {
     ASSERT_TRUE(app.Await(Pool::Download(song)));
     const Bytes whole = *Files::Read(trackFile);
     Bytes flipped = whole;
@@ -79,12 +79,24 @@ TEST_F(SoundAssetPoolTest, ACorruptFileGivesAClearErrorAndNoWaveform) {
     const Bytes noSong = StorageCipher::Configured().Encipher(AsBytes("no song"));
 
     for (const Bytes& corrupt : {Bytes(), Bytes(whole.begin(), whole.end() - 7), flipped, noSong}) {
-        ASSERT_TRUE(Files::Write(trackFile, corrupt));
+        const auto serveAndDamage = [&](const Bytes& served) {
+            server.Change("1234_bgm.encrypt", [&](Reply& reply) { reply = {.body = served}; });
+            Files::Write(trackFile, corrupt).OrThrow();
+        };
+        serveAndDamage(corrupt);
         EXPECT_EQ(Track(song, Download), nullptr);
         EXPECT_THAT(app.TakeErrors(), ElementsAre(HasSubstr("1234_bgm.encrypt cannot be loaded")));
+        serveAndDamage(whole);
+        EXPECT_EQ(Track(song, Download)->Count(), kTrackBytes);
+        EXPECT_EQ(*Files::Read(trackFile), whole);
+        Pool::ClearCache();
     }
-    ASSERT_TRUE(Files::Write(trackFile, whole));
-    EXPECT_NE(Track(song, Download), nullptr);
+
+    server.Change("1234_preview.encrypt", [](Reply& reply) { reply = {.hangsUp = true}; });
+    ASSERT_TRUE(Files::Write(previewFile, noSong));
+    EXPECT_EQ(app.Await(Pool::LoadPreview(song, Download)), nullptr);
+    EXPECT_THAT(app.TakeErrors(), ElementsAre(HasSubstr("1234_preview.encrypt cannot be loaded")));
+    EXPECT_FALSE(Pool::IsDownloaded(song)) << "so that the player is offered the download";
 }
 
 TEST_F(SoundAssetPoolTest, AStreamThatFailsGivesNoWaveform) {

@@ -20,27 +20,16 @@ namespace {
 using namespace Engine;
 using Waveform = SoundAssetPool::Waveform;
 
-Task<Waveform> LoadStreamed(Record<Music> music) {
-    Waveform song = co_await SoundAssetPool::LoadSource(music, SoundSourceKind::Streaming);
-    Debug::Log("Open Streaming Channel ({})", music->Name);
-    co_return song;
-}
-
-Task<Waveform> LoadDownloaded(Record<Music> music) {
-    Waveform song = co_await SoundAssetPool::LoadSource(music, SoundSourceKind::Download);
-    Debug::Log("Open Donwload Channel ({})", music->Name);
-    if (song || !SoundAssetPool::IsDownloaded(music)) co_return song;
-    // The file is damaged. Without it, the song is downloaded again.
-    SoundAssetPool::Remove(music);
-    co_return co_await LoadStreamed(music);
-}
-
 /// Loads the song's audio. The result is null for a song that cannot be loaded, or not be played in that
 /// category.
 Task<Waveform> LoadSong(Record<Music> music, MusicPlayCategory category) {
-    if (category == MusicPlayCategory::Unlimited) return LoadDownloaded(music);
-    const bool isStreamed = music->SoundSourceMethod == SoundSourceKind::Streaming;
-    return category == MusicPlayCategory::Arcade && isStreamed ? LoadStreamed(music) : Done(Waveform());
+    const bool isDownloaded = category == MusicPlayCategory::Unlimited;
+    const bool isStreamed =
+        category == MusicPlayCategory::Arcade && music->SoundSourceMethod == SoundSourceKind::Streaming;
+    if (!isDownloaded && !isStreamed) return Done(Waveform());
+    Debug::Log("Open {} Channel ({})", isDownloaded ? "Donwload" : "Streaming", music->Name);
+    return SoundAssetPool::LoadSource(music,
+                                      isDownloaded ? SoundSourceKind::Download : SoundSourceKind::Streaming);
 }
 
 Task<> Rehearse(const Ref<SessionPlayer>& session, const IMarkerAsset& skin) {
