@@ -1,6 +1,5 @@
 #include "scenes/play/PlayInterruptions.h"
 
-#include "audio/playback/TonwelEngine.h"
 #include "core/scene/LockGuard.h"
 #include "core/scene/SystemContext.h"
 #include "engine/app/Application.h"
@@ -24,15 +23,15 @@ void PlayInterruptions::Describe(Fields& fields) {
 
 void PlayInterruptions::Wire(Component& flow, bool isResumed) {
     _isResumed = isResumed;
-    _hasFocus = Application::Current().HasFocus();
+    _song.Wire(flow);
     _cancelButton->OnClick().Subscribe(flow, [this] { _stage.Session()->Pause(); });
-    _overlays.OnBack(flow.GetObject()).Subscribe(flow, [this] { PauseIfPlaying(); });
+    _overlays.OnBack(flow.GetObject()).Subscribe(flow, [this] { _song.PauseIfPlaying(); });
     _stage.Session()->OnPause().Subscribe(flow, [this] { return _overlays.AbortOnError(RunPauseMenu()); });
 
-    Application::Current().OnFocus().Subscribe(flow, [this](bool hasFocus) { FollowFocus(hasFocus); });
+    Application::Current().OnFocus().Subscribe(flow, [this](bool hasFocus) {
+        if (!hasFocus) Store();
+    });
     Application::Current().OnQuit().Subscribe(flow, [this] { Store(); });
-    Tonwel::TonwelEngine::OnChangeAudioDevice().Subscribe(
-        flow, [this](bool isPresent) { FollowSoundDevice(isPresent); });
     AudioRouteChangeReceiver::OnInterruptedAudio()
         .Filter(LockGuard::WhileUnlocked(_overlays.mutex))
         .Subscribe(flow, [this] { return Interrupt(); });
@@ -40,46 +39,23 @@ void PlayInterruptions::Wire(Component& flow, bool isResumed) {
 
 Task<> PlayInterruptions::CountInAndPlay(Ref<PlayStartPopup> countIn) {
     _isWorthStoring = true;
-    _hasLostSoundDevice = false;
-    co_await countIn->Open();
-    if (_isInterrupted) co_return;
-    _stage.Session()->Play();
-    if (!_hasFocus || _hasLostSoundDevice) PauseIfPlaying();
-}
-
-void PlayInterruptions::PauseIfPlaying() const {
-    if (_stage.Session()->IsPlaying()) _stage.Session()->Pause();
+    return _song.CountInAndPlay(countIn);
 }
 
 void PlayInterruptions::Store() const {
     if (_isWorthStoring) _stage.Store();
 }
 
-void PlayInterruptions::FollowFocus(bool hasFocus) {
-    _hasFocus = hasFocus;
-    if (hasFocus) return;
-    PauseIfPlaying();
-    Store();
-}
-
-void PlayInterruptions::FollowSoundDevice(bool isPresent) {
-    if (isPresent) return;
-    _hasLostSoundDevice = true;
-    PauseIfPlaying();
-}
-
 Task<> PlayInterruptions::Interrupt() {
-    if (_stage.Session()->IsOnEndPosition()) co_return;
+    if (!_song.CanGoOn()) co_return;
     const MutexLock lock = co_await LockGuard::Lock(_overlays.mutex);
-    _isInterrupted = true;
-    PauseIfPlaying();
+    _song.GiveUp();
     Store();
     co_await _overlays.Abort(TextOf(_interruptionPlayMessage));
 }
 
 Task<> PlayInterruptions::RunPauseMenu() {
-    // The session player also pauses at the chart's end.
-    if (_stage.Session()->IsOnEndPosition() || _isInterrupted) co_return;
+    if (!_song.CanGoOn()) co_return;
     while (true) {
         const RestartPopupResponse choice = co_await _restartPopup->Open(_play.playMode);
         if (choice == RestartPopupResponse::Continue) co_return co_await CountInAndPlay(_restartEffectPopup);

@@ -1,7 +1,6 @@
 #pragma once
 
-#include "shared/playing/controls/PlayStartPopup.h"
-#include "shared/playing/flow/PlayStage.h"
+#include "shared/playing/flow/AttendedSong.h"
 #include "ui/popup/play/RestartPopup.h"
 
 namespace Zentile {
@@ -12,7 +11,7 @@ namespace Zentile {
 class PlayInterruptions {
 public:
     PlayInterruptions(const PlayContext& play, const PlayOverlays& overlays, const PlayStage& stage)
-        : _play(play), _overlays(overlays), _stage(stage) {}
+        : _play(play), _overlays(overlays), _stage(stage), _song(stage) {}
 
     void Describe(Engine::Fields& fields);
 
@@ -20,15 +19,12 @@ public:
     /// goes on with one that was interrupted.
     void Wire(Engine::Component& flow, bool isResumed);
 
-    /// Counts in and starts the song, which pauses again at once if nobody is there to play it. Nothing is
-    /// stored before the first call: a play that is still loading would overwrite the one it is to resume.
+    /// Counts in and starts the song. Nothing is stored before the first call: a play that is still loading
+    /// would overwrite the one it is to resume.
     Engine::Task<> CountInAndPlay(Engine::Ref<PlayStartPopup> countIn);
 
 private:
-    void PauseIfPlaying() const;
     void Store() const;
-    void FollowFocus(bool hasFocus);
-    void FollowSoundDevice(bool isPresent);
     Engine::Task<> Interrupt();
 
     Engine::Task<> RunPauseMenu();
@@ -43,6 +39,7 @@ private:
     const PlayContext& _play;
     const PlayOverlays& _overlays;
     const PlayStage& _stage;
+    AttendedSong _song;
     Engine::Ref<Engine::Button> _cancelButton;
     Engine::Ref<RestartPopup> _restartPopup;
     Engine::Ref<PlayStartPopup> _restartEffectPopup;
@@ -51,11 +48,6 @@ private:
     bool _isResumed = false;
     /// True from the first count-in until the play is given up.
     bool _isWorthStoring = false;
-    bool _hasFocus = true;
-    /// Whether the sound device was lost since the last count-in began.
-    bool _hasLostSoundDevice = false;
-    /// Whether an interruption has ended the play, so that the scene only waits for its message to be closed.
-    bool _isInterrupted = false;
 };
 
 }  // namespace Zentile

@@ -4,7 +4,6 @@
 #include "core/sound/BackSoundEngine.h"
 #include "core/text/InternalErrorCode.h"
 #include "core/util/TaskExtend.h"
-#include "engine/app/Application.h"
 #include "engine/content/Fields.h"
 #include "engine/motion/Tween.h"
 #include "net/api/Stage.h"
@@ -48,11 +47,7 @@ void TutorialPlay::Wire(Lifetime& flow) {
     _stage.Configure(flow);
     _stage.FollowWithGraph(flow);
     _stage.Session()->OnPause().Subscribe(flow, [this] { return OfferPauseMenu(); });
-    _hasFocus = Application::Current().HasFocus();
-    Application::Current().OnFocus().Subscribe(flow, [this](bool hasFocus) {
-        _hasFocus = hasFocus;
-        PauseIfUnattended();
-    });
+    _song.Wire(flow);
     AudioRouteChangeReceiver::OnInterruptedAudio().Subscribe(flow, [this] { return TellOfInterruption(); });
 }
 
@@ -95,15 +90,9 @@ Task<SerializableGuid> TutorialPlay::OpenSession() const {
 Task<> TutorialPlay::PlayToEnd() {
     _stage.Session()->ShowStartPositionSuggest();
     co_await FadeScreen(1);
-    co_await CountInAndPlay(_startPopup);
+    co_await _song.CountInAndPlay(_startPopup);
     co_await _stage.PlayToEnd();
     FadeScreen(0);
-}
-
-Task<> TutorialPlay::CountInAndPlay(Ref<PlayStartPopup> countIn) const {
-    co_await countIn->Open();
-    _stage.Session()->Play();
-    PauseIfUnattended();
 }
 
 Task<> TutorialPlay::Submit() const {
@@ -124,20 +113,18 @@ Task<> TutorialPlay::Submit() const {
                                                              .Judgements = _play.judgements}));
 }
 
-void TutorialPlay::PauseIfUnattended() const {
-    if (!_hasFocus && _stage.Session()->IsPlaying()) _stage.Session()->Pause();
-}
-
 /// The tutorial has no scene to go back to, so leaving the play leads to the title.
-Task<> TutorialPlay::OfferPauseMenu() const {
-    if (_stage.Session()->IsOnEndPosition()) co_return;
+Task<> TutorialPlay::OfferPauseMenu() {
+    if (!_song.CanGoOn()) co_return;
     const RestartPopupResponse choice = co_await _restartPopup->Open(MusicPlayCategory::Arcade);
     if (choice != RestartPopupResponse::Continue) co_return co_await SystemContext::Reboot();
-    co_await CountInAndPlay(_restartEffectPopup);
+    co_await _song.CountInAndPlay(_restartEffectPopup);
 }
 
-Task<> TutorialPlay::TellOfInterruption() const {
-    if (!_stage.Session()->IsOnEndPosition()) co_await _overlays.Abort(TextOf(_interruptionPlayMessage));
+Task<> TutorialPlay::TellOfInterruption() {
+    if (!_song.CanGoOn()) co_return;
+    _song.GiveUp();
+    co_await _overlays.Abort(TextOf(_interruptionPlayMessage));
 }
 
 Task<> TutorialPlay::FadeScreen(float alpha) const {

@@ -1,8 +1,7 @@
 #pragma once
 
 #include "engine/canvas/Group.h"
-#include "shared/playing/controls/PlayStartPopup.h"
-#include "shared/playing/flow/PlayStage.h"
+#include "shared/playing/flow/AttendedSong.h"
 #include "ui/popup/play/RestartPopup.h"
 
 namespace Zentile {
@@ -17,8 +16,8 @@ public:
 
     void Describe(Engine::Fields& fields);
 
-    /// Keeps the graph in step, and answers a lost focus, a pause and an interruption of the sound, for as
-    /// long as `flow` lives. The flow calls it at its start.
+    /// Keeps the graph in step, and answers a pause and an interruption of the sound, for as long as `flow`
+    /// lives. The flow calls it at its start.
     void Wire(Engine::Lifetime& flow);
 
     /// Runs the play, and ends with the loading popup open. False when the song cannot be played: the player
@@ -33,17 +32,16 @@ private:
     Engine::Task<bool> FindChart();
     Engine::Task<SerializableGuid> OpenSession() const;
     Engine::Task<> PlayToEnd();
-    Engine::Task<> CountInAndPlay(Engine::Ref<PlayStartPopup> countIn) const;
     Engine::Task<> Submit() const;
 
-    void PauseIfUnattended() const;
-    Engine::Task<> OfferPauseMenu() const;
-    Engine::Task<> TellOfInterruption() const;
+    Engine::Task<> OfferPauseMenu();
+    Engine::Task<> TellOfInterruption();
     Engine::Task<> FadeScreen(float alpha) const;
 
     const PlayOverlays& _overlays;
     PlayContext _play;
     PlayStage _stage{_play, _overlays};
+    AttendedSong _song{_stage};
 
     /// The group of all that belongs to the play. It is seen only from the count-in to the end of the chart.
     Engine::Ref<Engine::Group> _screen;
@@ -53,7 +51,6 @@ private:
     Engine::Ref<RestartPopup> _restartPopup;
     std::shared_ptr<SimpleMessage> _interruptionPlayMessage;
     std::shared_ptr<SimpleMessage> _missingSongMessage;
-    bool _hasFocus = true;
 };
 
 }  // namespace Zentile

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "assets/AssetLoader.h"
+#include "audio/playback/TonwelEngine.h"
 #include "engine/outside/AudioRoute.h"
 #include "engine/outside/testing/ScriptedServices.h"
 #include "play/session/PlayByHand.h"
@@ -72,7 +73,9 @@ protected:
         return size;
     }
 
-    SceneRig rig;
+    /// As on a desktop, frames run on without the focus.
+    SceneRig rig{
+        {.settings = [](ApplicationSettings& settings) { settings.background = Background::WhenHidden; }}};
 };
 
 TEST_F(Tutorial, TakesANewPlayerToTheHomeByTouch) {
@@ -144,6 +147,22 @@ TEST_F(Tutorial, APlayIsPausedWithTheFocusAndRepeatedAfterAKill) {
     EXPECT_THAT(rig.service.script.Sent("stage.StartStage"), SizeIs(2));
 }
 
+TEST_F(Tutorial, APlayIsPausedWhenItIsNotHeardAndNeverStartsUnseen) {
+    rig.App().Inject(LifeEvent::FocusLost);
+    rig.App().Step();
+    OpenAt(100);
+    const auto isPaused = [&] { return rig.Shows("再開する") && !Session().IsPlaying(); };
+    rig.Until(isPaused);
+    EXPECT_EQ(Session().CurrentPosition(), 0);
+
+    rig.App().Inject(LifeEvent::FocusGained);
+    rig.TapLabel("再開する");
+    AwaitSong();
+    Tonwel::TonwelEngine::OnChangeRoute(0);
+    rig.Settle();
+    EXPECT_TRUE(isPaused());
+}
+
 TEST_F(Tutorial, BeginsAtTheFirstPartThatIsNotRegistered) {
     const std::pair<int, const char*> starts[] = {
         {99, "ようこそ"}, {200, "長押し"}, {300, "長押し"}, {400, "プレーヤー名"}};
@@ -190,6 +209,8 @@ TEST_F(Tutorial, APlayThatCannotGoOnLeadsToTheTitle) {
     OpenAt(100);
     AwaitSong();
     AudioRoute::Current().ReportInterruption();
+    rig.Until([&] { return rig.Shows("音声が中断されました"); });
+    EXPECT_FALSE(Session().IsPlaying());
     Dismiss("音声が中断されました");
     EXPECT_TRUE(rig.HasRebooted());
 

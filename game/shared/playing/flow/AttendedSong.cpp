@@ -1,0 +1,40 @@
+#include "shared/playing/flow/AttendedSong.h"
+
+#include "audio/playback/TonwelEngine.h"
+#include "engine/app/Application.h"
+
+namespace Zentile {
+
+using namespace Engine;
+
+void AttendedSong::Wire(Lifetime& flow) {
+    _hasFocus = Application::Current().HasFocus();
+    Application::Current().OnFocus().Subscribe(flow, [this](bool hasFocus) {
+        _hasFocus = hasFocus;
+        if (!hasFocus) PauseIfPlaying();
+    });
+    Tonwel::TonwelEngine::OnChangeAudioDevice().Subscribe(flow, [this](bool isPresent) {
+        if (isPresent) return;
+        _hasLostSoundDevice = true;
+        PauseIfPlaying();
+    });
+}
+
+Task<> AttendedSong::CountInAndPlay(Ref<PlayStartPopup> countIn) {
+    _hasLostSoundDevice = false;
+    co_await countIn->Open();
+    if (_isGivenUp) co_return;
+    _stage.Session()->Play();
+    if (!_hasFocus || _hasLostSoundDevice) PauseIfPlaying();
+}
+
+void AttendedSong::PauseIfPlaying() const {
+    if (_stage.Session()->IsPlaying()) _stage.Session()->Pause();
+}
+
+void AttendedSong::GiveUp() {
+    _isGivenUp = true;
+    PauseIfPlaying();
+}
+
+}  // namespace Zentile
