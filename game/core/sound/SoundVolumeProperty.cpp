@@ -26,13 +26,17 @@ int SoundVolumeProperty::DefaultVolumeLevel() {
     return static_cast<int>(std::floor(Instance()->_defaultAndroidVolumeRatio * range));
 }
 
-void SoundVolumeProperty::Reset(std::optional<int> background, std::optional<int> soundEffect,
+bool SoundVolumeProperty::Reset(std::optional<int> background, std::optional<int> soundEffect,
                                 std::optional<int> musicPlayer) {
-    if (!IsAlive()) return;
+    if (!IsAlive()) return false;
     SoundVolumeProperty& self = *Instance();
+    const auto former =
+        std::tuple(BackgroundVolumeLevel(), SoundEffectVolumeLevel(), MusicPlayerVolumeLevel());
     self.SetLevels(background, soundEffect, musicPlayer);
-    self.Save();
+    const bool isSaved = self.Save();
+    if (!isSaved) std::apply([&](auto... levels) { self.SetLevels(levels...); }, former);
     self.Apply();
+    return isSaved;
 }
 
 void SoundVolumeProperty::Describe(Fields& fields) {
@@ -71,11 +75,11 @@ void SoundVolumeProperty::SetLevels(std::optional<int> background, std::optional
     if (musicPlayer) _musicPlayerVolume.Set(*musicPlayer);
 }
 
-void SoundVolumeProperty::Save() const {
+bool SoundVolumeProperty::Save() const {
     const Json levels = JsonObject{{kBackground, _backgroundVolume.Get()},
                                    {kSoundEffect, _soundEffectVolume.Get()},
                                    {kMusicPlayer, _musicPlayerVolume.Get()}};
-    Services::Get<LocalStore>().Save(_localPath, levels.ToText());
+    return Services::Get<LocalStore>().Save(_localPath, levels.ToText());
 }
 
 void SoundVolumeProperty::Apply() const {

@@ -27,9 +27,9 @@ public:
     static float SoundEffectVolume() { return Normalized(SoundEffectVolumeLevel()); }
     static float MusicPlayerVolume() { return Normalized(MusicPlayerVolumeLevel()); }
 
-    /// Sets the levels that are given, then saves and applies all three. With none it takes back whatever was
-    /// only previewed on the mixer.
-    static void Reset(std::optional<int> background = {}, std::optional<int> soundEffect = {},
+    /// Saves the levels that are given, and applies all three. With none it takes back whatever was only
+    /// previewed on the mixer. False, with the levels as they were, when they could not be saved.
+    static bool Reset(std::optional<int> background = {}, std::optional<int> soundEffect = {},
                       std::optional<int> musicPlayer = {});
 
     void Describe(Engine::Fields& fields) override;
@@ -41,7 +41,7 @@ private:
     void Load();
     void SetLevels(std::optional<int> background, std::optional<int> soundEffect,
                    std::optional<int> musicPlayer);
-    void Save() const;
+    bool Save() const;
     void Apply() const;
 
     std::string _localPath = "SoundVolume";

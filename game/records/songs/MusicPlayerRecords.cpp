@@ -15,16 +15,16 @@ constexpr std::string_view kFavoritesPath = "MusicPlayer/Data/Favorites";
 
 }  // namespace
 
-void MusicPlayerRecords::Register(const Record<SoundSpecification>& sound) {
+bool MusicPlayerRecords::Register(const Record<SoundSpecification>& sound) {
     RecordList<SoundSpecification> playList = PlayList();
     if (sound && std::ranges::count(playList, sound) == 0) playList.push_back(sound);
-    Instance()->Commit(std::move(playList));
+    return Instance()->Commit(std::move(playList));
 }
 
-void MusicPlayerRecords::Remove(Record<SoundSpecification> sound) {
+bool MusicPlayerRecords::Remove(Record<SoundSpecification> sound) {
     RecordList<SoundSpecification> playList = PlayList();
     if (const auto found = std::ranges::find(playList, sound); found != playList.end()) playList.erase(found);
-    Instance()->Commit(std::move(playList));
+    return Instance()->Commit(std::move(playList));
 }
 
 Task<bool> MusicPlayerRecords::Reset() {
@@ -46,13 +46,14 @@ void MusicPlayerRecords::ReadPlayList() {
     });
 }
 
-void MusicPlayerRecords::Commit(RecordList<SoundSpecification> playList) {
+bool MusicPlayerRecords::Commit(RecordList<SoundSpecification> playList) {
     const auto write = [](const SoundSpecification& sound) {
         return JsonObject{{"music_id", sound.Identifier}};
     };
-    RecordFile::Save(kFavoritesPath, RecordFile::ArrayOf(playList, write));
-    _playList.Replace(std::move(playList));
+    const bool isStored = RecordFile::Save(kFavoritesPath, RecordFile::ArrayOf(playList, write));
+    if (isStored) _playList.Replace(std::move(playList));
     _playList.Publish();
+    return isStored;
 }
 
 }  // namespace Zentile

@@ -18,9 +18,9 @@ public:
         return Instance()->_playList.OnChange();
     }
     /// These add a favourite or take one out, and store the list. They tell tracks apart by their records,
-    /// not their ids.
-    static void Register(const Record<SoundSpecification>& sound);
-    static void Remove(Record<SoundSpecification> sound);
+    /// not their ids. False, with the favourites as they were, when the list could not be stored.
+    static bool Register(const Record<SoundSpecification>& sound);
+    static bool Remove(Record<SoundSpecification> sound);
 
     /// Refreshes the albums and tracks, and finds the stored favourites among the new tracks. Unlike other
     /// caches, this one offers nothing after a failure; the favourites stay.
@@ -28,7 +28,7 @@ public:
 
 private:
     void ReadPlayList();
-    void Commit(RecordList<SoundSpecification> playList);
+    bool Commit(RecordList<SoundSpecification> playList);
 
     RecordList<MusicPlayerSpecification> _albums;
     RecordList<SoundSpecification> _sounds;

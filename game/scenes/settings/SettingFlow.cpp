@@ -134,9 +134,7 @@ void SettingFlow::WireDisplayPage() {
 void SettingFlow::WireVolumePage() {
     const SoundSetting& page = *_soundSettingView;
     page.OnChangeBackgroundVolume().Subscribe(*this, [this](int level) { PreviewBackgroundVolume(level); });
-    page.OnChangeSoundEffectVolume().Subscribe(*this, [this](int level) {
-        if (_volumeConverter) _volumeConverter->SetSoundEffectVolume(VolumeOf(level));
-    });
+    page.OnChangeSoundEffectVolume().Subscribe(*this, [this](int level) { PreviewSoundEffectVolume(level); });
     WireButtons(page, [this] { return SaveVolumes(); });
     ShowStoredVolumes();
     PreviewBackgroundVolume(page.DefaultBackgroundVolumeLevel());
@@ -237,6 +235,10 @@ void SettingFlow::PreviewBackgroundVolume(int level) {
     if (_volumeConverter) _volumeConverter->SetBackgroundVolume(VolumeOf(level));
 }
 
+void SettingFlow::PreviewSoundEffectVolume(int level) {
+    if (_volumeConverter) _volumeConverter->SetSoundEffectVolume(VolumeOf(level));
+}
+
 Task<> SettingFlow::PreviewSkin(Record<MarkerData> marker) {
     if (!_markerCache || !_sessionPlayer) co_return;
     const auto skin = co_await _markerCache->LoadAsync(marker);
@@ -280,11 +282,15 @@ Task<> SettingFlow::SaveMarker() {
 }
 
 Task<> SettingFlow::SaveVolumes() {
-    SoundVolumeProperty::Reset(_soundSettingView->CurrentBackgroundVolumeLevel(),
-                               _soundSettingView->CurrentSoundEffectVolumeLevel(),
-                               _soundSettingView->CurrentMusicPlayerVolumeLevel());
-    ShowStoredVolumes();
-    co_return;
+    const int background = _soundSettingView->CurrentBackgroundVolumeLevel();
+    const int soundEffect = _soundSettingView->CurrentSoundEffectVolumeLevel();
+    if (SoundVolumeProperty::Reset(background, soundEffect,
+                                   _soundSettingView->CurrentMusicPlayerVolumeLevel()))
+        co_return ShowStoredVolumes();
+    // The page still tries out what it shows.
+    PreviewBackgroundVolume(background);
+    PreviewSoundEffectVolume(soundEffect);
+    co_await ShowFailure(_download.errorMessagePopup, TextOf(_failedSaveMessage));
 }
 
 /// Saves under the scene's lock, and tells the player of a failure. Not even maintenance ends the scene.

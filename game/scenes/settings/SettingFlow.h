@@ -66,6 +66,7 @@ private:
     void PreviewJudgeOffset(int level);
     void PreviewTouchRange(int level);
     void PreviewBackgroundVolume(int level);
+    void PreviewSoundEffectVolume(int level);
     Engine::Task<> PreviewSkin(Record<MarkerData> marker);
 
     // Saving

@@ -33,11 +33,14 @@ void SoundPlayPresenter::Describe(Fields& fields) {
     fields.Required("playToggle", _playToggle);
     fields.Required("mylistToggle", _mylistToggle);
     fields.Required("controlPanel", _controlPanel);
+    fields.Required("errorMessagePopup", _errorMessagePopup);
+    fields.Required("failedSaveMessage", _failedSaveMessage);
 }
 
 void SoundPlayPresenter::Start() {
     _soundtrackPlayer->OnChangeSound().Subscribe(*this,
                                                  [this](const SoundTrack& track) { ShowTrack(track); });
+    MusicPlayerRecords::OnChangePlayList().Subscribe(*this, [this] { ShowWhetherFavorite(); });
     WireButtons();
     if (_seekbar) WireSeekBar();
 }
@@ -58,7 +61,7 @@ void SoundPlayPresenter::WireButtons() {
         _soundtrackPlayer->IsPlaying() ? _soundtrackPlayer->Pause() : _soundtrackPlayer->Play();
     });
     _mylistToggle->OnClick().Subscribe(
-        *this, [this](const TwoFacedButton::Click& click) { MarkAsFavorite(click.state); });
+        *this, [this](const TwoFacedButton::Click& click) { return MarkAsFavorite(click.state); });
 }
 
 void SoundPlayPresenter::WireSeekBar() {
@@ -79,7 +82,12 @@ void SoundPlayPresenter::ShowTrack(const SoundTrack& track) {
     _controlPanel->Open();
     _titleLabel->SetText(track->DisplayOrientedTitle);
     _artistLabel->SetText(track->DisplayOrientedArtist);
-    _mylistToggle->SetState(std::ranges::count(MusicPlayerRecords::PlayList(), track) == 0);
+    ShowWhetherFavorite();
+}
+
+void SoundPlayPresenter::ShowWhetherFavorite() {
+    _mylistToggle->SetState(std::ranges::count(MusicPlayerRecords::PlayList(), _soundtrackPlayer->Played()) ==
+                            0);
 }
 
 void SoundPlayPresenter::ShowPosition() {
@@ -91,10 +99,11 @@ void SoundPlayPresenter::SeekToHandle() {
     _soundtrackPlayer->SetCurrentPosition(static_cast<int>(_seekbar->Value()) * 1000);
 }
 
-void SoundPlayPresenter::MarkAsFavorite(bool isFavorite) {
+Task<> SoundPlayPresenter::MarkAsFavorite(bool isFavorite) {
     const SoundTrack played = _soundtrackPlayer->Played();
-    if (!played) return;
-    isFavorite ? MusicPlayerRecords::Register(played) : MusicPlayerRecords::Remove(played);
+    if (!played) co_return;
+    if (isFavorite ? MusicPlayerRecords::Register(played) : MusicPlayerRecords::Remove(played)) co_return;
+    co_await _errorMessagePopup->Open(TextOf(_failedSaveMessage));
 }
 
 }  // namespace Zentile

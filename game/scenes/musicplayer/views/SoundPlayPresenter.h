@@ -3,6 +3,8 @@
 #include "engine/controls/Slider.h"
 #include "engine/text/Text.h"
 #include "scenes/musicplayer/tracks/SoundTrackPlayer.h"
+#include "ui/popup/message/MessagePopup.h"
+#include "ui/popup/message/SimpleMessage.h"
 #include "ui/popup/message/SimplePopup.h"
 
 namespace Zentile {
@@ -25,7 +27,8 @@ private:
     void ShowTrack(const SoundTrack& track);
     void ShowPosition();
     void SeekToHandle();
-    void MarkAsFavorite(bool isFavorite);
+    void ShowWhetherFavorite();
+    Engine::Task<> MarkAsFavorite(bool isFavorite);
 
     Engine::Ref<SoundTrackPlayer> _soundtrackPlayer;
     Engine::Ref<Engine::Text> _titleLabel;
@@ -40,6 +43,8 @@ private:
     /// The favourite button. Its state is true while the track can be added to the favourites.
     Engine::Ref<ButtonStateSwitch> _mylistToggle;
     Engine::Ref<SimplePopup> _controlPanel;
+    Engine::Ref<MessagePopup> _errorMessagePopup;
+    std::shared_ptr<SimpleMessage> _failedSaveMessage;
 
     State _state = State::Idle;
 };
