@@ -34,6 +34,7 @@ void MusicPlayerFlow::Describe(Fields& fields) {
     fields.Optional("columnTab", _columnTab);
     fields.Optional("playlistTab", _playlistTab);
     fields.Required("expirationDateLabel", _expirationDateLabel);
+    fields.Optional("chooseHint", _chooseHint);
     fields.Required("soundTrackPlayer", _soundTrackPlayer);
     fields.Required("playerStatus", _playerStatus);
     fields.Required("errorMessagePopup", _errorMessagePopup);
@@ -101,17 +102,22 @@ void MusicPlayerFlow::FillAlbumCard(const SelectableList::Item& panel) {
     BundleImage::Show(card->JacketImage(), album->JacketPath);
 }
 
+void MusicPlayerFlow::ListTracks(SoundTracks tracks) {
+    _chooseHint->SetActive(false);
+    _model->SetDisplayedTracks(std::move(tracks));
+}
+
 Task<> MusicPlayerFlow::OpenAlbum(Album album) {
     SoundTracks tracks;
     for (const int id : album->MusicList) tracks.push_back(MusicPlayerRecords::GetSound(id));
     Debug::Log("[Music Player] TargetAlbum({0}) Count: {1}", album->Title, tracks.size());
-    _model->SetDisplayedTracks(std::move(tracks));
+    ListTracks(std::move(tracks));
     co_await _albumPopup->Open(album);
 }
 
 Task<> MusicPlayerFlow::OpenFavorites() {
     _columnTab->SetSelected(false);
-    _model->SetDisplayedTracks(MusicPlayerRecords::PlayList());
+    ListTracks(MusicPlayerRecords::PlayList());
     co_await _playlistPopup->Open();
     // When the back key has closed it, the albums are in view again, and the tabs must say so.
     if (!_playlistPopup->IsOpened()) _columnTab->SetSelected(true);

@@ -31,6 +31,7 @@ private:
     Engine::Task<> CheckAccess();
 
     void FillAlbumCard(const SelectableList::Item& panel);
+    void ListTracks(SoundTracks tracks);
     Engine::Task<> OpenAlbum(Album album);
     Engine::Task<> OpenFavorites();
     Engine::Task<> PauseOrLeave();
@@ -45,6 +46,8 @@ private:
     Engine::Ref<SelectableButton> _columnTab;
     Engine::Ref<SelectableButton> _playlistTab;
     Engine::Ref<Engine::Text> _expirationDateLabel;
+    /// Asks the player to choose an album, until tracks are listed.
+    Engine::Ref<Engine::Object> _chooseHint;
     Engine::Ref<SoundTrackPlayer> _soundTrackPlayer;
     Engine::Ref<MusicPlayerStatus> _playerStatus;
     Engine::Ref<MessagePopup> _errorMessagePopup;

@@ -49,6 +49,14 @@ protected:
         for (const Ref<MusicPlayerPanel>& row : Rows()) marks.push_back(row->IsDonwnloaded());
         return marks;
     }
+    /// The titles of the rows that are lit for playing, whether or not they are selected.
+    std::vector<std::string> LightsOf(std::string_view popup) {
+        std::vector<std::string> titles;
+        for (const Ref<MusicPlayerPanel>& row : Rows(popup)) {
+            if (row->GetObject().Find("Light")->IsActive()) titles.push_back(row->Title());
+        }
+        return titles;
+    }
     bool OffersDownload() { return rig.Find<ButtonStateSwitch>("Album/Window/Head/Download").State(); }
 
     std::vector<std::string> TakeFetchedTracks() {
@@ -104,7 +112,9 @@ TEST_F(MusicPlayerFlowTest, AnAlbumIsDownloadedIntoTrackFilesAndItsFirstTrackIsH
     rig.Enter();
     EXPECT_TRUE(rig.Shows("残り 30 日"));
     rig.Shoot("albums");
+    EXPECT_TRUE(rig.Shows("アルバムを選んでください"));
     rig.TapLabel(kGarden);
+    EXPECT_FALSE(rig.Shows("アルバムを選んでください"));
     TapRow(1);
     EXPECT_EQ(Played(), 0);
     EXPECT_EQ(LitRow(), "");
@@ -249,6 +259,11 @@ TEST_F(MusicPlayerFlowTest, FavoritesOutlastARestartAndPlayFromTheirTab) {
     rig.TapLabel("お気に入り");
     EXPECT_FALSE(rig.IsShown("Album"));
     EXPECT_THAT(Rows(), IsEmpty());
+    EXPECT_THAT(LightsOf("Favorites"), ElementsAre(TitleOf(3)));
+    rig.Shoot("favorites-beside-the-album");
+    Press("Previous");
+    Press("Previous");
+    EXPECT_THAT(LightsOf("Favorites"), ElementsAre(TitleOf(1)));
 
     rig.Restart();
     rig.Enter();
@@ -267,6 +282,20 @@ TEST_F(MusicPlayerFlowTest, FavoritesOutlastARestartAndPlayFromTheirTab) {
     rig.Tap("MenuBar/Bar/Normal/Tabs/Home");
     rig.Wait(2);
     EXPECT_EQ(rig.CurrentScene(), ActivityScene::Home);
+}
+
+TEST_F(MusicPlayerFlowTest, AFavoriteThatCannotBeStoredIsNone) {
+    rig.Enter();
+    rig.PlayAlbum("タイル工房");
+    std::filesystem::create_directories(Application::Current().PersistentFolder() /
+                                        "MusicPlayer/Data/Favorites/in the way");
+    rig.Tap("Controls/Window/Favorite");
+    EXPECT_TRUE(rig.Shows("保存できませんでした"));
+    rig.TapLabel("OK");
+    rig.Shoot("favorite-not-stored");
+    EXPECT_TRUE(rig.Find<ButtonStateSwitch>("Controls/Window/Favorite").State()) << "it can be added still";
+    rig.TapLabel("お気に入り");
+    EXPECT_TRUE(rig.Shows("まだありません"));
 }
 
 TEST_F(MusicPlayerFlowTest, WithoutAccessATrackLeadsToTheExchange) {

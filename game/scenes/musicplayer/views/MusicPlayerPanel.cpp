@@ -13,6 +13,7 @@ const Engine::Registration<MusicPlayerPanel> registration;
 void MusicPlayerPanel::Describe(Engine::Fields& fields) {
     fields.Required("title", _title);
     fields.Required("downloadImage", _downloadImage);
+    fields.Optional("light", _light);
     fields.Required("alreadyDownload", _alreadyDownload);
     fields.Required("noDownload", _noDownload);
 }

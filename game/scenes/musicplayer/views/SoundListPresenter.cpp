@@ -55,6 +55,7 @@ void SoundListPresenter::Start() {
     _playerStatus->OnChangeValidation().Subscribe(*this, [this] { OfferDownload(); });
     _soundtrackPlayer->OnChangeSound().Subscribe(*this, [this] {
         if (const int row = PlayedRow(); row >= 0) _list->SetSelected(row);
+        LightPlayedRow();
     });
 }
 
@@ -95,6 +96,14 @@ void SoundListPresenter::FillRow(const ScrollableSelectableList::Item& row) {
     if (!track || !panel) return;
     panel->SetTitle(track->DisplayOrientedTitle);
     panel->SetIsDonwnloaded(!_downloader->Check(track));
+    panel->SetIsPlayed(track == _soundtrackPlayer->Played());
+}
+
+void SoundListPresenter::LightPlayedRow() {
+    for (const auto& [index, row] : _list->Items()) {
+        if (const Ref<MusicPlayerPanel> panel = row->Get<MusicPlayerPanel>())
+            panel->SetIsPlayed(IsValid(TrackAt(index)) && TrackAt(index) == _soundtrackPlayer->Played());
+    }
 }
 
 void SoundListPresenter::OfferDownload() {

@@ -11,7 +11,8 @@
 namespace Zentile {
 
 /// The list of the shown tracks, with the button that downloads them all. A tap on a stored track makes the
-/// list's stored tracks the playlist and plays it; while they are the playlist, the current one's row is lit.
+/// list's stored tracks the playlist and plays it. The row of the current track is lit wherever it is listed;
+/// it is the selected one while these tracks are the playlist.
 class SoundListPresenter final : public Engine::Component {
 public:
     /// The list shows the model's tracks from `Follow` to `StopFollowing`, and keeps its last rows until
@@ -33,6 +34,7 @@ private:
 
     void Refresh(SoundTracks tracks);
     void FillRow(const ScrollableSelectableList::Item& row);
+    void LightPlayedRow();
     void OfferDownload();
     void Choose(int index);
     void Play(const SoundTrack& track);
