@@ -205,6 +205,24 @@ TEST_F(SettingFlowTest, AVolumeIsHeardAtOnceAndStaysOnlyWhenSaved) {
     EXPECT_TRUE(CanSave("Volume"));
 }
 
+TEST_F(SettingFlowTest, AVolumeThatCannotBeStoredIsNotSaved) {
+    const auto mixer = Resources::Get<VolumeConverter>("Audio/VolumeConverter.asset");
+    Open(SettingType::Volume);
+    Slide("Volume/Body/Music", 3);
+    Slide("Volume/Body/Effects", 5);
+    const auto file = Application::Current().PersistentFolder() / "SoundVolume";
+    std::filesystem::remove(file);
+    std::filesystem::create_directories(file / "in the way");
+    rig.TapLabel("保存");
+    EXPECT_TRUE(rig.Shows("保存できませんでした"));
+    rig.Shoot("failed-volumes");
+    rig.PressBack();
+    EXPECT_TRUE(CanSave("Volume"));
+    EXPECT_NEAR(mixer->BackgroundVolume(), 0.3, 0.001);
+    EXPECT_NEAR(mixer->SoundEffectVolume(), 0.5, 0.001);
+    EXPECT_EQ(SoundVolumeProperty::BackgroundVolumeLevel(), 7);
+}
+
 TEST_F(SettingFlowTest, ADragOfTheEffectsVolumeEndsWithASample) {
     Open(SettingType::Volume);
     Slide("Volume/Body/Music", 0);
@@ -226,6 +244,8 @@ TEST_F(SettingFlowTest, AMissingSkinIsDownloadedPreviewedAndRegistered) {
 
     rig.TapLabel("灯籠");
     EXPECT_EQ(Preview().Asset()->MarkerAsset(), ripple);
+    EXPECT_TRUE(rig.Shows("ダウンロードすると、下のパネルで試せます。"));
+    EXPECT_FALSE(rig.Shows("マーカーを選ぶと、下のパネルで試せます。"));
     ShootMarkers("marker-missing");
     rig.TapLabel("ダウンロード");
     rig.Shoot("marker-question");
