@@ -17,6 +17,7 @@ const Registration<SoundSourceList> registration;
 
 void SoundSourceList::Describe(Fields& fields) {
     fields.Beside("listView", _listView);
+    fields.Optional("emptyNotice", _emptyNotice);
 }
 
 void SoundSourceList::Wake() {
@@ -48,6 +49,11 @@ void SoundSourceList::DeselectAll() {
     _selected.clear();
     SwitchShownRows(false);
     PublishSelected();
+}
+
+void SoundSourceList::Rebuild() {
+    _listView->SetCount(static_cast<int>(_contents.size()));
+    _emptyNotice->SetActive(_contents.empty());
 }
 
 void SoundSourceList::SwitchShownRows(bool isOn) const {

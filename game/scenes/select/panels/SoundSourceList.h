@@ -24,7 +24,7 @@ public:
     /// Scrolls to the start, whatever the index.
     void Focus(int index) { _listView->Focus(index); }
     /// Makes the rows anew.
-    void Rebuild() { _listView->SetCount(static_cast<int>(_contents.size())); }
+    void Rebuild();
 
     void Describe(Engine::Fields& fields) override;
 
@@ -36,6 +36,8 @@ private:
     void PublishSelected() const { _onChangeSelected.Emit(Selecteds()); }
 
     Engine::Ref<ReactiveView::ScrollList> _listView;
+    /// The notice that shows while the list has no row.
+    Engine::Ref<Engine::Object> _emptyNotice;
     RecordList<Music> _contents;
     /// The ids of the ticked songs.
     std::set<int> _selected;

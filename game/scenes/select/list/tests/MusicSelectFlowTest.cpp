@@ -407,6 +407,8 @@ TEST_F(PlusListScene, TheManagePopupDownloadsAndRemovesWhatIsTicked) {
     EXPECT_THAT(SoundFiles(), SizeIs(4));
     EXPECT_TRUE(rig.IsShown("Canvas/Actions/Play"));
     EXPECT_FALSE(rig.Find<ButtonStateSwitch>("Manage/Window/Body/Pages/Download/Action").State());
+    EXPECT_TRUE(rig.Shows("すべてダウンロード済みです"));
+    rig.Shoot("plus-manage-complete");
 
     rig.TapLabel("ダウンロード済み");
     rig.TapLabel("すべて選択");
