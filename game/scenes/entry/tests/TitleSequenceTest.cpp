@@ -280,6 +280,14 @@ TEST_F(Title, AFailedRefillIsRepeatedWhereItStands) {
     AwaitScene(ActivityScene::Home);
 }
 
+TEST_F(Title, ADownloadOfAFewKilobytesIsNotOneOfNothing) {
+    RestartAsVeteran();
+    std::filesystem::remove(Application::Current().PersistentFolder() / "ab/scene_game.bundle");
+    Baskel::AssetLoader::ClearValidationCaches();
+    TapToStart();
+    EXPECT_TRUE(rig.Shows("0.003 MB"));
+}
+
 TEST_F(Title, ADownloadNeedsRoomAndIsRepeatedWhenItFails) {
     RestartAsVeteran();
     const auto bundle = Application::Current().PersistentFolder() / "ab/jackets.bundle";
