@@ -1,9 +1,11 @@
 #pragma once
 
 #include <filesystem>
+#include <optional>
 #include <string>
 #include "engine/base/Result.h"
 #include "engine/lifetime/Services.h"
+#include "engine/lifetime/Subscription.h"
 
 namespace Engine {
 
@@ -16,21 +18,26 @@ public:
 
     /// For that other process: writes the address where the application with that data folder looks.
     static Result<> HandOver(const std::filesystem::path& dataFolder, std::string_view url);
+    /// For that other process: since when the application with that data folder has been waiting for an
+    /// address; none if it does not wait for one.
+    static std::optional<std::filesystem::file_time_type> WaitsSince(const std::filesystem::path& dataFolder);
 
     /// `dataFolder` is the application's. The `Application` provides the first one.
     explicit LaunchUrl(const std::filesystem::path& dataFolder = {});
     virtual ~LaunchUrl() = default;
 
     /// The file lies in the application's private folder, since an address may carry a sign-in code.
-    const std::filesystem::path& WatchedFile() const { return _watchedFile; }
+    std::filesystem::path WatchedFile() const { return _folder / "launch-url"; }
 
+    /// Forgets the address, and lets other processes see, until the token ends, that a new one is waited for.
+    Subscription Await();
     /// The latest address; empty when there is none. It is cheap enough to ask in every frame.
     virtual std::string Get();
     void Set(std::string url) { _url = std::move(url); }
     virtual void Clear();
 
 private:
-    std::filesystem::path _watchedFile;
+    std::filesystem::path _folder;
     std::string _url;
 };
 

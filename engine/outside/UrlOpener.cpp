@@ -1,6 +1,8 @@
 #include "engine/outside/UrlOpener.h"
 
 #include "engine/base/Strings.h"
+#include "engine/outside/DesktopOpener.h"
+#include "engine/outside/Notice.h"
 #include "engine/platform/Platform.h"
 
 namespace Engine {
@@ -10,13 +12,20 @@ bool IsWebAddress(std::string_view url) {
     return lower.starts_with("http://") || lower.starts_with("https://");
 }
 
-Result<> UrlOpener::Open(std::string_view url) {
-    if (!IsWebAddress(url)) return Failure{"only web addresses are opened"};
-    return OpenInBrowser(url);
+Task<bool> UrlOpener::Open(std::string url) {
+    co_await InProcessHome();
+    const Result<> opened =
+        IsWebAddress(url) ? co_await OpenInBrowser(url) : Failure{"only web addresses are opened"};
+    if (opened) co_return true;
+    Log::Warning("The browser does not open: {}", opened.Why().message);
+    ShowNotice("Outside/BrowserNotice", url);
+    co_return false;
 }
 
-Result<> UrlOpener::OpenInBrowser(std::string_view url) {
-    return Services::Get<Platform>().OpenUrl(url);
+Task<Result<>> UrlOpener::OpenInBrowser(std::string url) {
+    if (Services::Get<Platform>().HasWindow()) return OpenOnDesktop(std::move(url));
+    Log::Info("No screen to open {} on", url);
+    return Done(Result<>());
 }
 
 }  // namespace Engine

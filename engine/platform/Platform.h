@@ -45,8 +45,6 @@ public:
     virtual void SetClipboard(std::string_view text) = 0;
 
     virtual void SetNeverSleep(bool neverSleep) = 0;
-    /// Hands the address to the device's opener. Without a window it is only logged.
-    virtual Result<> OpenUrl(std::string_view url) = 0;
 
     /// Opens the default output; it fails where there is none. The device must go before the platform does.
     /// After an interruption another thread may call this one function, though never two at once.

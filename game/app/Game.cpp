@@ -28,11 +28,25 @@ void HandLargeBlocksBackToTheSystem() {
     mallopt(M_TRIM_THRESHOLD, 2 * kLargeBlock);
 }
 
+/// The folder of the game that an address is for: the named player's, or else the one that has begun last to
+/// wait for an address.
+std::filesystem::path RecipientOf(const Options& options) {
+    std::vector<std::filesystem::path> games{options.GameFolder()};
+    std::error_code noOthers;
+    if (options.player.empty()) {
+        for (const auto& player : std::filesystem::directory_iterator(options.PlayersFolder(), noOthers))
+            games.push_back(player);
+    }
+    return *std::ranges::max_element(games, {}, LaunchUrl::WaitsSince);
+}
+
 }  // namespace
 
 bool Game::HandOverLaunchUrl(const Options& options) {
-    if (options.launchUrl.empty() || !FolderLock::IsHeld(options.GameFolder())) return false;
-    LaunchUrl::HandOver(options.GameFolder(), options.launchUrl).OrThrow();
+    if (options.launchUrl.empty()) return false;
+    const std::filesystem::path game = RecipientOf(options);
+    if (!FolderLock::IsHeld(game)) return false;
+    LaunchUrl::HandOver(game, options.launchUrl).OrThrow();
     return true;
 }
 

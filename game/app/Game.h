@@ -13,8 +13,8 @@ namespace Zentile {
 /// The constructor starts the game up, and throws whatever prevents that.
 class Game {
 public:
-    /// When the options carry an address and this player's game is running already, passes it on to that
-    /// game. Returns false when nothing was handed over, so that a game has to be started.
+    /// When the options carry an address, passes it on to the running game that waits for one, or else to
+    /// this player's. Returns false when nothing was handed over, so that a game has to be started.
     static bool HandOverLaunchUrl(const Options& options);
 
     Game(const Options& options, std::string version);

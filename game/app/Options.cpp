@@ -73,7 +73,7 @@ const std::string_view Options::kUsage = R"(usage: ./play [OPTION...] [URL]
   --data FOLDER                  where the game and the local service keep their files (local/data)
   --config FILE                  keys and servers (local/config.yaml)
   --no-service                   do not start the local service
-  URL                            the address that the ID service shows after a login; a running game is handed it
+  URL                            the address that the ID service shows after a login, for the game that waits for it
 )";
 
 Result<Options> Options::Parse(std::span<const std::string_view> words) try {

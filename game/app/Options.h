@@ -21,8 +21,10 @@ struct Options {
 
     /// Where this player's game keeps its files.
     std::filesystem::path GameFolder() const {
-        return player.empty() ? dataFolder / "game" : dataFolder / "players" / player;
+        return player.empty() ? dataFolder / "game" : PlayersFolder() / player;
     }
+    /// Where the further players' games keep theirs, each in a folder of its own.
+    std::filesystem::path PlayersFolder() const { return dataFolder / "players"; }
     std::filesystem::path ServiceFolder() const { return dataFolder / "service"; }
 
     PlayOptions play;

@@ -9,7 +9,6 @@
 #include "engine/outside/Device.h"
 #include "engine/outside/GameService.h"
 #include "engine/outside/KeyStore.h"
-#include "engine/outside/LaunchUrl.h"
 #include "engine/outside/PushMessaging.h"
 #include "engine/outside/ShareSheet.h"
 #include "engine/outside/StoreReview.h"
@@ -145,19 +144,13 @@ struct ScriptedShareSheet final : Scripted<ScriptedShareSheet, ShareSheet> {
 };
 
 struct ScriptedUrlOpener final : Scripted<ScriptedUrlOpener, UrlOpener> {
+    Result<> outcome;
     std::vector<std::string> opened;
 
-    Result<> OpenInBrowser(std::string_view url) override {
-        opened.emplace_back(url);
-        return {};
+    Task<Result<>> OpenInBrowser(std::string url) override {
+        opened.push_back(std::move(url));
+        return Done(outcome);
     }
-};
-
-struct ScriptedLaunchUrl final : Scripted<ScriptedLaunchUrl, LaunchUrl> {
-    std::string url;
-
-    std::string Get() override { return url; }
-    void Clear() override { url.clear(); }
 };
 
 struct ScriptedDevice final : Scripted<ScriptedDevice, Device> {

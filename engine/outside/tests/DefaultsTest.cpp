@@ -2,6 +2,8 @@
 
 #include "engine/base/Files.h"
 #include "engine/outside/AudioRoute.h"
+#include "engine/outside/DesktopOpener.h"
+#include "engine/outside/LaunchUrl.h"
 #include "engine/outside/testing/ScriptedServices.h"
 #include "engine/testing/Picture.h"
 #include "engine/testing/Probe.h"
@@ -37,14 +39,57 @@ TEST_F(OutsideDefaults, ALaunchUrlLeftInTheFileReplacesThatOfTheCommandLineAndIs
     EXPECT_EQ(launch.Get(), "");
 }
 
-TEST_F(OutsideDefaults, OnlyWebAddressesReachTheBrowser) {
+TEST_F(OutsideDefaults, OtherProcessesSeeWhoWaitsForAnAddressAndOneFromBeforeIsForgotten) {
+    const std::filesystem::path folder = app->PersistentFolder().parent_path();
+    LaunchUrl::HandOver(folder, "app://back?code=stray").OrThrow();
+    EXPECT_FALSE(LaunchUrl::WaitsSince(folder));
+    {
+        const Subscription waiting = LaunchUrl::Current().Await();
+        EXPECT_EQ(LaunchUrl::Current().Get(), "");
+        EXPECT_TRUE(LaunchUrl::WaitsSince(folder));
+    }
+    EXPECT_FALSE(LaunchUrl::WaitsSince(folder));
+    EXPECT_FALSE(LaunchUrl::WaitsSince(folder / "nobody"));
+}
+
+TEST_F(OutsideDefaults, OnlyWebAddressesReachTheBrowserAndAFailureIsTold) {
+    app.Inject(ResizeEvent{{540, 960}});
     auto& browser = Testing::ScriptedUrlOpener::Provide();
+    const auto opens = [&](std::string url) { return app.Await(UrlOpener::Current().Open(std::move(url))); };
     for (const char* url :
          {"file:///etc/passwd", "javascript:alert(1)", "--help", " http://a", "httpx://a", ""}) {
-        EXPECT_FALSE(UrlOpener::Current().Open(url)) << url;
+        EXPECT_FALSE(opens(url)) << url;
     }
-    EXPECT_TRUE(UrlOpener::Current().Open("HTTPS://localhost/terms"));
+    app.StepFor(7);
+    EXPECT_TRUE(opens("HTTPS://localhost/terms"));
     EXPECT_THAT(browser.opened, ElementsAre("HTTPS://localhost/terms"));
+    EXPECT_FALSE(Scenes::FindObject("BrowserNotice"));
+
+    browser.outcome = Failure{"there is none"};
+    EXPECT_FALSE(opens("https://localhost/terms"));
+    EXPECT_EQ(app.Find<Text>("BrowserNotice/Card/Text").GetText(), "https://localhost/terms");
+    Testing::Picture::Take().Save("BrowserNotice");
+}
+
+TEST_F(OutsideDefaults, AnOpenerThatIsMissingOrGivesUpIsNoticed) {
+    const Testing::TemporaryFolder programs;
+    const std::string searchPath = std::getenv("PATH");
+    ::setenv("PATH", programs.Path().c_str(), 1);
+    const auto install = [&](std::string_view script) {
+        const std::filesystem::path file = programs.Path() / "xdg-open";
+        Files::Write(file, AsBytes(script)).OrThrow();
+        permissions(file, std::filesystem::perms::owner_all);
+    };
+    const auto opens = [&] { return bool(app.Await(OpenOnDesktop("https://localhost/a b"))); };
+
+    EXPECT_FALSE(opens());
+    install("#!/bin/sh\nexit 3");
+    EXPECT_FALSE(opens());
+    const std::filesystem::path noted = programs.Path() / "noted";
+    install("#!/bin/sh\necho \"$1\" > " + noted.string());
+    EXPECT_TRUE(opens());
+    EXPECT_EQ(AsText(*Files::Read(noted)), "https://localhost/a b\n");
+    ::setenv("PATH", searchPath.c_str(), 1);
 }
 
 TEST_F(OutsideDefaults, WhatIsAbsentStillAnswersButNeverInsideTheCall) {
@@ -79,7 +124,7 @@ TEST_F(OutsideDefaults, SharingShowsWhereThePictureIsEvenAcrossASceneChange) {
     ShareSheet::Current().Share({.text = "クリア!", .image = path});
     app.LoadScene("[{name: Next}]");
     app.StepFor(1);
-    EXPECT_EQ(app.Find<Text>("ShareNotice/Card/Path").GetText(), path);
+    EXPECT_EQ(app.Find<Text>("ShareNotice/Card/Text").GetText(), path);
     Testing::Picture::Take().Save("ShareNotice");
     app.StepFor(6);
     EXPECT_FALSE(Scenes::FindObject("ShareNotice"));

@@ -70,7 +70,7 @@ Object& TextWebView::Page() {
         _page->Find("Frame/Reader/Viewport/Content/Browser")
             ->Get<Button>()
             ->OnClick()
-            .Subscribe(*_page, [this] { OpenInBrowser(); });
+            .Subscribe(*_page, [this] { UrlOpener::Current().Open(_url); });
         _page->Get<Canvas>()->SetEnabled(false);
     }
     return *_page;
@@ -105,12 +105,6 @@ void TextWebView::Show(const HttpResponse& response) {
     content.Find("Heading")->Get<Text>()->SetText(heading);
     content.Find("Text")->Get<Text>()->SetText(std::string(Trim(text.substr(heading.size()))));
     view->SetNormalizedPosition(Axis::Vertical, 1);
-}
-
-void TextWebView::OpenInBrowser() const {
-    if (const Result<> opened = UrlOpener::Current().Open(_url); !opened) {
-        Log::Warning("The browser did not open: {}", opened.Why().message);
-    }
 }
 
 }  // namespace Engine

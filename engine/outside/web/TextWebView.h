@@ -22,7 +22,6 @@ private:
     Object& Page();
     Task<> Run(CancelToken token);
     void Show(const HttpResponse& response);
-    void OpenInBrowser() const;
 
     Ref<Object> _page;
     std::string _url;

@@ -1,7 +1,5 @@
 #include "engine/platform/sdl/OffScreenPlatform.h"
 
-#include "engine/base/Log.h"
-
 namespace Engine {
 
 OffScreenPlatform::OffScreenPlatform(const Clock& clock, Vector2 size) : SdlPlatform(clock, size) {
@@ -20,11 +18,6 @@ void OffScreenPlatform::Inject(PlatformEvent event) {
         if (_display) _display->renderer.KeepScreenInMemory(ScreenSize());
     }
     SdlPlatform::Inject(std::move(event));
-}
-
-Result<> OffScreenPlatform::OpenUrl(std::string_view url) {
-    Log::Info("No screen to open {} on", url);
-    return {};
 }
 
 void OffScreenPlatform::OpenDisplay() {

@@ -21,7 +21,6 @@ public:
     std::string Clipboard() const override { return _clipboard; }
     void SetClipboard(std::string_view text) override { _clipboard = text; }
     void SetNeverSleep(bool) override {}
-    Result<> OpenUrl(std::string_view url) override;
 
 private:
     void OpenDisplay();

@@ -75,11 +75,6 @@ void WindowPlatform::SetNeverSleep(bool neverSleep) {
     neverSleep ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
 }
 
-Result<> WindowPlatform::OpenUrl(std::string_view url) {
-    if (SDL_OpenURL(std::string(url).c_str()) != 0) return Sdl::LastFailure("The address cannot be opened");
-    return {};
-}
-
 /// Moves the window to the right by its own width, as far as the desktop has room.
 void WindowPlatform::MoveAside() const {
     SDL_Rect desktop{}, window{};

@@ -20,7 +20,6 @@ public:
     std::string Clipboard() const override;
     void SetClipboard(std::string_view text) override;
     void SetNeverSleep(bool neverSleep) override;
-    Result<> OpenUrl(std::string_view url) override;
 
 private:
     SDL_Window* Window() const { return _display.window.get(); }

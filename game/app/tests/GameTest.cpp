@@ -161,18 +161,31 @@ TEST_F(WholeGame, AFailedSceneChangeLeavesTheLoadingPopupUpUntilTheReboot) {
     RunUntil(EndsWithin(loading->OnEnd().First(), 60));
 }
 
-TEST(LaunchAddress, GoesToTheGameThatRunsOnTheSameFolder) {
+TEST(LaunchAddress, GoesToTheGameThatWaitsForItOrElseToThePlayersOwn) {
     const Engine::Testing::TemporaryFolder data;
-    const auto optionsWith = [&](std::string_view word) {
-        const std::string_view words[] = {"--off-screen", "--no-service", "--data", data.Path().native(),
-                                          word};
+    const auto optionsWith = [&](std::string_view word, std::string_view player = {}) {
+        std::vector<std::string_view> words{"--off-screen", "--no-service", "--data", data.Path().native(),
+                                            word};
+        if (!player.empty()) words.insert(words.end(), {"--player", player});
         return *Options::Parse(words);
     };
-    EXPECT_FALSE(Game::HandOverLaunchUrl(optionsWith("game://back?code=1")));
-    const Game running(optionsWith("--off-screen"), "1.0.0");
-    EXPECT_FALSE(Game::HandOverLaunchUrl(optionsWith("--auto")));
-    EXPECT_TRUE(Game::HandOverLaunchUrl(optionsWith("game://back?code=2")));
-    EXPECT_EQ(Intent::GetRedirect(), "game://back?code=2");
+    const auto handOver = [&](std::string_view url, std::string_view player = {}) {
+        return Game::HandOverLaunchUrl(optionsWith(url, player));
+    };
+    EXPECT_FALSE(handOver("game://back?code=1"));
+    const FolderLock firstGame = FolderLock::Take(optionsWith("--auto").GameFolder(), "");
+    const Game second(optionsWith("--off-screen", "Yuki"), "1.0.0");
+    EXPECT_FALSE(handOver("--auto"));
+
+    EXPECT_TRUE(handOver("game://back?code=2"));
+    EXPECT_EQ(Intent::GetRedirect(), "");
+    EXPECT_TRUE(handOver("game://back?code=3", "Yuki"));
+    EXPECT_EQ(Intent::GetRedirect(), "game://back?code=3");
+
+    const Subscription waiting = LaunchUrl::Current().Await();
+    EXPECT_EQ(Intent::GetRedirect(), "");
+    EXPECT_TRUE(handOver("game://back?code=4"));
+    EXPECT_EQ(Intent::GetRedirect(), "game://back?code=4");
 }
 
 TEST(Options, AMistakeIsNamed) {

@@ -1,7 +1,6 @@
 #include "scenes/entry/AccountTransfer.h"
 
-#include "core/device/OpenInBrowser.h"
-#include "core/device/SignInCode.h"
+#include "core/device/SignInWithBrowser.h"
 #include "core/scene/SystemContext.h"
 #include "core/view/CanvasGroupExtension.h"
 #include "engine/content/Fields.h"
@@ -26,7 +25,7 @@ void AccountTransfer::Describe(Fields& fields) {
     fields.Required("transferVarnexAccountMessage", _transferVarnexAccountMessage);
     fields.Required("overrideVarnexAccountMessage", _overrideVarnexAccountMessage);
     fields.Required("cancelTransferMessage", _cancelTransferMessage);
-    fields.Required("noBrowserMessage", _noBrowserMessage);
+    fields.Optional("signInHint", _signInHint);
 }
 
 Task<> AccountTransfer::Run() {
@@ -63,18 +62,20 @@ Task<bool> AccountTransfer::AskForConsent() const {
 }
 
 Task<std::optional<AccountTransfer::Reservation>> AccountTransfer::Reserve(std::string loginUrl) const {
-    while (OpenInBrowser(loginUrl)) {
-        const std::optional<std::string> code = co_await AwaitSignInCode();
-        if (!code) {
-            co_await Tell(_cancelTransferMessage);
-            co_return std::nullopt;
-        }
+    while (const std::optional<std::string> code = co_await SignIn(loginUrl)) {
         const auto target = co_await Transit::ReserveVarnexId(*code);
         if (target.HasData) co_return Reservation{*code, target.Contents};
         co_await TellOfError(target.Message);
     }
-    co_await TellOfError(TextOf(_noBrowserMessage));
+    co_await Tell(_cancelTransferMessage);
     co_return std::nullopt;
+}
+
+Task<std::optional<std::string>> AccountTransfer::SignIn(std::string loginUrl) const {
+    _signInHint->SetActive(true);
+    const std::optional<std::string> code = co_await SignInWithBrowser(std::move(loginUrl));
+    _signInHint->SetActive(false);
+    co_return code;
 }
 
 Task<> AccountTransfer::TakeOver(Reservation reservation) const {

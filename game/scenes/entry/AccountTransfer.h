@@ -30,6 +30,7 @@ private:
     /// Has the player sign in at that address, and reserves their account for the transfer. Gives none, after
     /// a message, when the player gave up or the browser does not open.
     Engine::Task<std::optional<Reservation>> Reserve(std::string loginUrl) const;
+    Engine::Task<std::optional<std::string>> SignIn(std::string loginUrl) const;
     Engine::Task<> TakeOver(Reservation reservation) const;
     Engine::Task<bool> Confirm(Engine::Ref<MessageDialogue> popup, GameRequest::AccountProperty target) const;
     Engine::Task<> Tell(const std::shared_ptr<SimpleMessage>& notice) const;
@@ -43,7 +44,8 @@ private:
     std::shared_ptr<SimpleMessage> _transferVarnexAccountMessage;
     std::shared_ptr<SimpleMessage> _overrideVarnexAccountMessage;
     std::shared_ptr<SimpleMessage> _cancelTransferMessage;
-    std::shared_ptr<SimpleMessage> _noBrowserMessage;
+    /// Tells, beside the loading popup, that the browser is waited for.
+    Engine::Ref<Engine::Object> _signInHint;
 };
 
 }  // namespace Zentile

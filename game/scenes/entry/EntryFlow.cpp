@@ -2,10 +2,10 @@
 
 #include "assets/AssetLoader.h"
 #include "audio/effects/SoundEffectController.h"
-#include "core/device/OpenInBrowser.h"
 #include "core/scene/SystemContext.h"
 #include "engine/content/Registration.h"
 #include "engine/net/Url.h"
+#include "engine/outside/UrlOpener.h"
 #include "engine/stream/TimeOperators.h"
 #include "net/NetworkService.h"
 #include "net/account/AccountFile.h"
@@ -65,7 +65,7 @@ void EntryFlow::WireLinks() {
         _policyListPopup->Open();
     });
     _officialLinkerButton->OnClick().Subscribe(
-        *this, [] { OpenInBrowser(NetworkService::Service().OfficialCorporateLink); });
+        *this, [] { UrlOpener::Current().Open(NetworkService::Service().OfficialCorporateLink); });
 }
 
 void EntryFlow::WireSupportForm() {

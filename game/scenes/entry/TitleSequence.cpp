@@ -1,11 +1,11 @@
 #include "scenes/entry/TitleSequence.h"
 
-#include "core/device/OpenInBrowser.h"
 #include "core/scene/SystemContext.h"
 #include "core/sound/BackSoundEngine.h"
 #include "core/util/Debug.h"
 #include "engine/content/Fields.h"
 #include "engine/motion/Tween.h"
+#include "engine/outside/UrlOpener.h"
 #include "engine/task/Waits.h"
 #include "net/NetworkResponseException.h"
 #include "net/NetworkService.h"
@@ -123,7 +123,7 @@ Task<> TitleSequence::TellOf(TaskFailure failure) {
         co_await ShowFailure(_screen.errorMessagePopup, TextOf(_unexpectedErrorMessage));
     }
     if (failure.Is<Net::NoSupportedVersionException>())
-        OpenInBrowser(NetworkService::Service().PlatformStoreLink);
+        UrlOpener::Current().Open(NetworkService::Service().PlatformStoreLink);
 }
 
 Task<> TitleSequence::PlayLogos() {

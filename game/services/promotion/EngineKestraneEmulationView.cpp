@@ -1,8 +1,8 @@
 #include "services/promotion/EngineKestraneEmulationView.h"
 
-#include "core/device/OpenInBrowser.h"
 #include "engine/content/Registration.h"
 #include "engine/content/Template.h"
+#include "engine/outside/UrlOpener.h"
 
 namespace Zentile {
 
@@ -71,7 +71,7 @@ void EngineKestraneEmulationView::SetVisibility(ViewType type, bool isVisible) {
 
 void EngineKestraneEmulationView::Start() {
     _closeButton->OnClick().Subscribe(*this, [this] { DestroyView(); });
-    _banner->OnClick().Subscribe(*this, [this] { OpenInBrowser(_bannerURL); });
+    _banner->OnClick().Subscribe(*this, [this] { UrlOpener::Current().Open(_bannerURL); });
     if (const OpenCallback open = std::exchange(_openCallback, nullptr); open && !open()) {
         _closeCallback = nullptr;
         DestroyView();

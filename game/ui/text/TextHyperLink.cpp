@@ -1,6 +1,6 @@
-#include "core/device/OpenInBrowser.h"
 #include "engine/content/Registration.h"
 #include "engine/input/PointerHandlers.h"
+#include "engine/outside/UrlOpener.h"
 #include "engine/text/Text.h"
 
 namespace Zentile {
@@ -12,7 +12,8 @@ using namespace Engine;
 class TextHyperLink final : public Component, public PressHandler {
 public:
     void PointerClick(const PointerEvent& event) override {
-        if (const std::optional<std::string> url = Label().LinkAt(event.position)) OpenInBrowser(*url);
+        if (const std::optional<std::string> url = Label().LinkAt(event.position))
+            UrlOpener::Current().Open(*url);
     }
 
 private:

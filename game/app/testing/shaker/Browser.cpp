@@ -18,14 +18,14 @@ Task<> LogIn(std::string url, std::string form) {
 
 }  // namespace
 
-Result<> Browser::OpenInBrowser(std::string_view url) {
-    if (url.find(Server::Site::kLinkPath) == url.npos) return {};
-    if (_dice.Chance(0.1)) return Failure{"the player has no browser"};
-    if (_dice.Chance(0.3)) return {};
+Task<Result<>> Browser::OpenInBrowser(std::string url) {
+    if (url.find(Server::Site::kLinkPath) == url.npos) co_return {};
+    if (_dice.Chance(0.1)) co_return Failure{"the player has no browser"};
+    if (_dice.Chance(0.3)) co_return {};
     const std::string name = _dice.Chance(0.5) ? "zen" : "tile";
     _journal.Note("    log in as {} in the browser", name);
-    LogIn(std::string(url), "name=" + name + "&passphrase=sixteen+panels");
-    return {};
+    LogIn(std::move(url), "name=" + name + "&passphrase=sixteen+panels");
+    co_return {};
 }
 
 }  // namespace Zentile::Shaker

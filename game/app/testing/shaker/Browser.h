@@ -12,7 +12,7 @@ public:
     Browser(Journal& journal, Dice& dice) : _journal(journal), _dice(dice) {}
 
 private:
-    Engine::Result<> OpenInBrowser(std::string_view url) override;
+    Engine::Task<Engine::Result<>> OpenInBrowser(std::string url) override;
 
     Journal& _journal;
     Dice& _dice;

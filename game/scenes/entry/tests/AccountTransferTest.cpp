@@ -119,6 +119,25 @@ TEST_F(Transfer, BringsBackAnAccountThatAnotherDeviceHasTaken) {
     EXPECT_EQ(rig.PlayerId(), owner.id);
 }
 
+TEST_F(Transfer, EndsWithoutABrowserAndDropsACodeFromBeforeItBegan) {
+    browser->outcome = Failure{"there is no browser"};
+    Begin();
+    rig.Shoot("transfer-no-browser");
+    EXPECT_TRUE(rig.Shows("ブラウザーを開けませんでした"));
+    ExpectEndAfter("中止しました");
+
+    browser->outcome = {};
+    HandOver("game://back?code=stray");
+    Begin();
+    EXPECT_TRUE(rig.Shows("ブラウザーでログインしてください"));
+    rig.Shoot("transfer-in-browser");
+    rig.Resize();
+    rig.Shoot("transfer-in-browser-tall");
+    EXPECT_THAT(rig.service.script.Sent("transit.ReserveVarnexId"), IsEmpty());
+    rig.PressBack();
+    ExpectEndAfter("中止しました");
+}
+
 TEST_F(Transfer, EndsWithARefusedConsentAndNeedsNoSecondOne) {
     rig.TapLabel("引き継ぎ");
     rig.TapLabel("同意しない");

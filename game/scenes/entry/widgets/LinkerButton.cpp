@@ -1,8 +1,8 @@
 #include "scenes/entry/widgets/LinkerButton.h"
 
-#include "core/device/OpenInBrowser.h"
 #include "core/util/Debug.h"
 #include "engine/content/Registration.h"
+#include "engine/outside/UrlOpener.h"
 
 namespace Zentile {
 
@@ -32,7 +32,7 @@ void LinkerButton::Clicked() {
 
 void LinkerButton::OpenLink() {
     if (_mode == Mode::External) {
-        OpenInBrowser(_link);
+        UrlOpener::Current().Open(_link);
     } else if (_mode != Mode::Internal) {
         Debug::LogWarning("{0} is not supported.", static_cast<int>(_mode));
     } else if (_pagePopup) {

@@ -1,8 +1,6 @@
 #include "scenes/menu/link/VarnexIdentifierAssociatePresenter.h"
 
-#include "core/device/Intent.h"
-#include "core/device/OpenInBrowser.h"
-#include "core/device/SignInCode.h"
+#include "core/device/SignInWithBrowser.h"
 #include "engine/content/Registration.h"
 #include "net/api/Transit.h"
 #include "ui/Guarded.h"
@@ -16,13 +14,6 @@ namespace Transit = GameRequest::Transit;
 namespace {
 
 const Registration<VarnexIdentifierAssociatePresenter> registration;
-
-/// The code of a sign-in; none when the player has cancelled. A code from before this call does not count.
-Task<std::optional<std::string>> SignInWithBrowser(std::string url) {
-    Intent::Reset();
-    if (!OpenInBrowser(url)) co_return std::nullopt;
-    co_return co_await AwaitSignInCode();
-}
 
 }  // namespace
 

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/base/Files.h"
+#include "engine/outside/LaunchUrl.h"
 #include "engine/outside/testing/ScriptedServices.h"
 #include "scenes/menu/testing/MenuRig.h"
 #include "server/testing/LogInAtLinkPage.h"
@@ -83,20 +84,26 @@ TEST_F(AccountLinkTest, AnAddressFromBeforeOrWithoutACodeLinksNothing) {
     EXPECT_TRUE(IsFree(rig));
 }
 
-TEST_F(AccountLinkTest, ABadCodeAndABrowserThatWillNotOpenEndTheRun) {
+TEST_F(AccountLinkTest, ABadCodeTheBackKeyAndABrowserThatWillNotOpenEndTheRun) {
     TapLink();
     ReturnWith("zentile://varnexid?code=wrong");
     EXPECT_TRUE(rig.Shows("認証の期限が切れました。"));
     rig.TapLabel("OK");
 
-    struct NoBrowser final : UrlOpener {
-        Result<> OpenInBrowser(std::string_view) override { return Failure{"there is no browser"}; }
+    const auto expectCancelled = [&] {
+        EXPECT_TRUE(rig.Shows("連携を中止しました。"));
+        rig.TapLabel("OK");
+        EXPECT_TRUE(IsFree(rig));
     };
-    Services::Provide<UrlOpener>(std::make_shared<NoBrowser>());
     TapLink();
-    EXPECT_TRUE(rig.Shows("連携を中止しました。"));
-    rig.TapLabel("OK");
-    EXPECT_TRUE(IsFree(rig));
+    rig.PressBack();
+    expectCancelled();
+
+    browser.outcome = Failure{"there is no browser"};
+    TapLink();
+    EXPECT_TRUE(rig.Shows("ブラウザーを開けませんでした"));
+    rig.Shoot("link-no-browser");
+    expectCancelled();
 }
 
 TEST_F(AccountLinkTest, ThePlayerCanLeaveWhileTheBrowserIsAwaited) {

@@ -1,9 +1,9 @@
-#include "core/device/OpenInBrowser.h"
 #include "core/util/Debug.h"
 #include "core/view/CanvasGroupExtension.h"
 #include "engine/content/Registration.h"
 #include "engine/controls/Button.h"
 #include "engine/net/Url.h"
+#include "engine/outside/UrlOpener.h"
 #include "net/NetworkService.h"
 #include "scenes/select/model/SelectionSource.h"
 
@@ -70,7 +70,7 @@ private:
         Debug::Log("[AD Linker] Query {}", query);
         const std::string address = WithQuery(service, query);
         Debug::Log("[AD Linker] Open AD {}", address);
-        OpenInBrowser(address);
+        UrlOpener::Current().Open(address);
     }
 
     Ref<Button> _linkerButton;

@@ -1,9 +1,9 @@
 #include "shared/results/flow/ResultSteps.h"
 
-#include "core/device/OpenInBrowser.h"
 #include "core/sound/BackSoundEngine.h"
 #include "core/sound/SoundVolumeProperty.h"
 #include "engine/content/Fields.h"
+#include "engine/outside/UrlOpener.h"
 #include "net/NetworkService.h"
 #include "net/account/AccountFile.h"
 #include "net/api/Stage.h"
@@ -21,7 +21,7 @@ using NextStep = PlayNextRequestTrigger::Request;
 
 Task<> OpenStoreReview() {
     if (co_await StoreReviewer::RequestReview()) co_return;
-    OpenInBrowser(NetworkService::Service().PlatformStoreLink);
+    UrlOpener::Current().Open(NetworkService::Service().PlatformStoreLink);
 }
 
 }  // namespace
