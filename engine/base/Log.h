@@ -8,7 +8,9 @@
 /// The engine's log: one line a message on the standard error stream. Any thread may write.
 namespace Engine::Log {
 
-enum class Level { Info, Warning, Error };
+/// `Debug` is what only the search for a fault needs: a redirected log takes it, the standard error stream
+/// does not.
+enum class Level { Debug, Info, Warning, Error };
 
 void Write(Level level, std::string_view message);
 
@@ -32,6 +34,8 @@ using Sink = std::function<void(Level, std::string_view)>;
 /// Sends the messages to `sink` instead (to the standard error stream when it is empty); gives the former
 /// one.
 Sink Redirect(Sink sink);
+/// Whether it has been, so that a message of `Level::Debug` need not be made for nobody.
+bool IsRedirected();
 
 /// Runs a callback of somebody else's and logs what it throws, so that the caller can serve the next one.
 template <class Callback>

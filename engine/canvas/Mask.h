@@ -11,7 +11,6 @@ public:
     void Describe(Fields& fields) override;
 
     Insets Padding() const { return _padding; }
-    void SetPadding(Insets padding) { _padding = padding; }
 
     /// The box that the mask leaves open when its rect has this placement, in screen pixels.
     Box Opening(const Placement& placement) const;

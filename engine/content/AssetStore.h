@@ -44,7 +44,6 @@ public:
 
     /// Releases every asset that was loaded from it. It has no files afterwards.
     void Unload();
-    bool IsUnloaded() const { return _isUnloaded; }
 
 private:
     /// The assets by path. An entry is null while its asset is being decoded.

@@ -1,5 +1,7 @@
 #include "engine/content/Registration.h"
 
+#include <ranges>
+
 #include "engine/base/TypeName.h"
 
 namespace Engine {
@@ -15,6 +17,11 @@ std::map<std::string, RegisteredClass, std::less<>>& Classes() {
 const RegisteredClass* RegisteredClass::Find(std::string_view name) {
     const auto found = Classes().find(name);
     return found == Classes().end() ? nullptr : &found->second;
+}
+
+std::vector<std::string> RegisteredClass::Names() {
+    const auto names = std::views::keys(Classes());
+    return {names.begin(), names.end()};
 }
 
 void RegisteredClass::Add(const RegisteredClass& registered) {

@@ -16,6 +16,8 @@ struct RegisteredClass {
 
     /// The class that was registered under that name; null for an unknown one.
     static const RegisteredClass* Find(std::string_view name);
+    /// The names of all registered classes, in alphabetical order.
+    static std::vector<std::string> Names();
     static void Add(const RegisteredClass& registered);
 };
 

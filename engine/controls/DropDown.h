@@ -14,7 +14,6 @@ class DropDown : public Control, public KeyboardHandler {
 public:
     void Describe(Fields& fields) override;
 
-    const std::vector<std::string>& Options() const { return _options; }
     /// Replaces the options, clamps the index to them and closes the list.
     void SetOptions(std::vector<std::string> options);
 

@@ -35,10 +35,7 @@ public:
     bool ShowsPlaceholder() const { return _placeholder && _placeholder->IsEnabled(); }
 
     /// The greatest length of the text in characters; 0 means no limit.
-    std::size_t Limit() const { return _limit; }
     void SetLimit(std::size_t limit);
-    /// In a multi-line field Enter begins a new line instead of ending the edit.
-    void SetMultiLine(bool multiLine) { _isMultiLine = multiLine; }
     void SetSelectsAllOnFocus(bool selects) { _selectsAllOnFocus = selects; }
     /// Whether an edit that the back key ends gives the text back as it was before.
     void SetResetsOnCancel(bool resets) { _resetsOnCancel = resets; }
@@ -84,6 +81,7 @@ private:
     Ref<Graphic> _placeholder;
     Ref<TextMarks> _marks;
     std::size_t _limit = 0;
+    /// In a multi-line field Enter begins a new line instead of ending the edit.
     bool _isMultiLine = false;
     bool _selectsAllOnFocus = true;
     bool _resetsOnCancel = true;

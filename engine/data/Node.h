@@ -25,8 +25,6 @@ struct Location {
 /// A value of a YAML file that knows where it stands. Asking it for what it is not throws `ContentError`.
 class Node {
 public:
-    enum class Kind { Empty, Scalar, List, Map };
-
     /// Anchors, aliases and `<<` work as usual. An unquoted `$name` or `$group.name` stands for that entry of
     /// `constants`. Throws `ContentError` for broken text, a repeated key and an unknown constant.
     static Node Parse(std::string_view text, std::string file, const Node& constants);
@@ -37,7 +35,6 @@ public:
     /// A key without a value, as if it stood at that place.
     static Node Empty(std::string key, Location where);
 
-    Kind GetKind() const { return _kind; }
     bool IsEmpty() const { return _kind == Kind::Empty; }
     bool IsScalar() const { return _kind == Kind::Scalar; }
     bool IsList() const { return _kind == Kind::List; }
@@ -58,6 +55,8 @@ public:
 
 private:
     friend class YamlReader;
+
+    enum class Kind { Empty, Scalar, List, Map };
 
     Kind _kind = Kind::Empty;
     Location _where;

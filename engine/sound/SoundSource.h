@@ -25,9 +25,6 @@ public:
     /// The volume is a factor, and is clamped to the range from 0 to 1.
     void SetVolume(float volume);
 
-    /// Counts from the next `Play`.
-    void SetLoop(bool loop) { _manner.loop = loop; }
-
     void Describe(Fields& fields) override;
 
 private:

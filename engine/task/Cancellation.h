@@ -14,7 +14,6 @@ using CancelToken = std::stop_token;
 class CancelSource {
 public:
     CancelToken Token() const { return _source.get_token(); }
-    bool IsCancelled() const { return _source.stop_requested(); }
     // On a copy, because a task that this resumes may destroy the source.
     void Cancel() const { std::stop_source(_source).request_stop(); }
 

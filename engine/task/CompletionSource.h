@@ -34,7 +34,6 @@ public:
     }
 
     void Fail(std::exception_ptr error) const { _producer->Fail(std::move(error)); }
-    void Cancel() const { Fail(std::make_exception_ptr(Cancelled())); }
     void Drop() const { _producer->state->Drop(); }
 
     /// Also drops the task when `owner` ends.

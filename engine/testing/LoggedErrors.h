@@ -1,5 +1,6 @@
 #pragma once
 
+#include <deque>
 #include <mutex>
 #include <string>
 #include <vector>
@@ -9,7 +10,7 @@
 namespace Engine::Testing {
 
 /// Silences the log while it lives and collects its errors. One that is left at its end fails the test, and
-/// a test that has failed prints the warnings.
+/// a test that has failed prints the last of all other messages.
 class LoggedErrors {
 public:
     LoggedErrors();
@@ -22,7 +23,7 @@ public:
 private:
     std::mutex _mutex;
     std::vector<std::string> _errors;
-    std::vector<std::string> _warnings;
+    std::deque<std::string> _others;
     Log::Sink _formerSink;
 };
 

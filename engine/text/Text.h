@@ -45,13 +45,9 @@ public:
     /// Whether tags are obeyed. This is off by default, so that what players write cannot style itself.
     bool IsRich() const { return _isRich; }
     void SetRich(bool rich) { Change(_isRich, rich); }
-    void SetBold(bool bold) { Change(_isBold, bold); }
     /// The font size in canvas units: the height of a kanji.
     float FontSize() const { return _settings.fontSize; }
     void SetFontSize(float size) { Change(_settings.fontSize, size); }
-    void SetAlign(Alignment align) { Change(_settings.align, align); }
-    void SetWrap(bool wrap) { Change(_settings.wrap, wrap); }
-    void SetOverflow(TextOverflow overflow) { Change(_settings.overflow, overflow); }
 
     /// Where its characters stand, from the bottom-left corner of its rect. Holds until the next change.
     const TextLayout& GetLayout() const { return LayoutIn(GetRect().Size()); }

@@ -1,7 +1,7 @@
 #include "assets/catalog/AssetCatalogConverter.h"
 
 #include "assets/catalog/AssetBundleCryptoStream.h"
-#include "core/download/DownloadSize.h"
+#include "core/download/PossibleSize.h"
 #include "core/util/Parser.h"
 #include "engine/base/Files.h"
 #include "engine/base/Strings.h"

@@ -5,7 +5,7 @@
 #include "audio/songs/WaveformCache.h"
 #include "audio/songs/WebRequest.h"
 #include "audio/songs/WholeProgress.h"
-#include "core/download/DownloadSize.h"
+#include "core/download/PossibleSize.h"
 #include "core/util/Debug.h"
 #include "engine/app/Application.h"
 #include "engine/base/Files.h"

@@ -24,7 +24,6 @@ public:
     Engine::Result<Engine::Bytes> Decipher(Engine::ByteView enciphered) const;
 
     Engine::ByteView Key() const { return _key; }
-    Engine::ByteView Iv() const { return _iv; }
 
 private:
     Engine::Bytes _key;

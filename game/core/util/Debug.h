@@ -1,25 +1,28 @@
 #pragma once
 
-#include <fmt/core.h>
+#include "engine/base/Log.h"
 
-#include <string_view>
-
-/// The game's own diagnostics, as a text or as a pattern with its arguments. The shipped game drops them all;
-/// what must be seen in the field goes to `Engine::Log`.
+/// The game's own diagnostics, as a text or as a pattern with its arguments. A test that fails prints them;
+/// the shipped game drops them unmade. What must be seen in the field goes to `Engine::Log` itself.
 namespace Zentile::Debug {
 
-inline void Log(std::string_view) {}
-inline void LogWarning(std::string_view) {}
-inline void LogError(std::string_view) {}
-inline void LogAssertion(std::string_view) {}
+struct Channel {
+    void operator()(std::string_view message) const {
+        if (Engine::Log::IsRedirected())
+            Engine::Log::Write(Engine::Log::Level::Debug, fmt::format("{}{}", prefix, message));
+    }
+    template <class First, class... Rest>
+    void operator()(fmt::format_string<First, Rest...> pattern, First&& first, Rest&&... rest) const {
+        if (Engine::Log::IsRedirected())
+            (*this)(fmt::format(pattern, std::forward<First>(first), std::forward<Rest>(rest)...));
+    }
 
-template <class First, class... Rest>
-void Log(fmt::format_string<First, Rest...>, First&&, Rest&&...) {}
-template <class First, class... Rest>
-void LogWarning(fmt::format_string<First, Rest...>, First&&, Rest&&...) {}
-template <class First, class... Rest>
-void LogError(fmt::format_string<First, Rest...>, First&&, Rest&&...) {}
-template <class First, class... Rest>
-void LogAssertion(fmt::format_string<First, Rest...>, First&&, Rest&&...) {}
+    std::string_view prefix;
+};
+
+inline constexpr Channel Log{""};
+inline constexpr Channel LogWarning{"warning: "};
+inline constexpr Channel LogError{"error: "};
+inline constexpr Channel LogAssertion{"assertion: "};
 
 }  // namespace Zentile::Debug

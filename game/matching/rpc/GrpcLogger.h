@@ -14,11 +14,6 @@ public:
     Engine::Stream<std::string> OnError() const { return _onError.AsStream(); }
     Engine::Stream<std::string> OnWarning() const { return _onWarning.AsStream(); }
 
-    template <class T>
-    GrpcLogger& ForType() {
-        return *this;
-    }
-
     void Debug(const std::string& message) const;
     void Info(const std::string& message) const;
     /// Emits on `OnWarning`, then writes to the engine's log.

@@ -51,7 +51,8 @@ void EntryFlow::Start() {
 
 void EntryFlow::WireBackKey() {
     const auto mayQuit = [this] {
-        return GetObject().IsActive() && _focusHierarchy->IsEmpty() && _screen.status == Status::Idle;
+        return GetObject().IsActive() && _focusHierarchy->IsEmpty() &&
+               _screen.status == TitleScreen::Status::Idle;
     };
     PhysicalInpuDispatcher::GetBackTrigger().Filter(mayQuit).Subscribe(*this,
                                                                        [this] { return OfferToQuit(); });

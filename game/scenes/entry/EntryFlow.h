@@ -11,10 +11,6 @@ namespace Zentile {
 /// buttons and the back key meanwhile. The scene file gives the fields of its members among its own.
 class EntryFlow final : public Engine::Component {
 public:
-    using Status = TitleScreen::Status;
-
-    Status CurrentStatus() const { return _screen.status; }
-
     void Describe(Engine::Fields& fields) override;
 
 private:

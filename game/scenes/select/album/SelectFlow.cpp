@@ -7,7 +7,7 @@
 #include "records/local/PlaySelectCache.h"
 #include "records/local/UserOptionContext.h"
 #include "records/songs/AlbumGroupRecords.h"
-#include "scenes/select/album/InitialChoice.h"
+#include "scenes/select/album/InitialAlbumChoice.h"
 #include "ui/ForwardIfUnlocked.h"
 #include "ui/Guarded.h"
 #include "ui/popup/wait/DownloadSize.h"
@@ -114,7 +114,7 @@ Task<> SelectFlow::PrepareBehindShutter() {
 
     if (command.Scene() == ActivityScene::AlbumMusicSelect) {
         _albumList->SetItems(AlbumGroupRecords::AlbumGroups());
-        MakeInitialChoice(*_model, command.Arguments<Request::AlbumSelectCommand>());
+        MakeInitialAlbumChoice(*_model, command.Arguments<Request::AlbumSelectCommand>());
     }
     UserOptionContext::SetFocusedMusicSelectStyle(MusicSelectStyle::CasualSelect);
 }

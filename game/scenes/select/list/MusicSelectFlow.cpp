@@ -12,7 +12,7 @@
 #include "records/local/UserOptionContext.h"
 #include "records/songs/FumenRecords.h"
 #include "records/songs/MusicRecords.h"
-#include "scenes/select/list/InitialChoice.h"
+#include "scenes/select/list/InitialListChoice.h"
 #include "ui/ForwardIfUnlocked.h"
 #include "ui/Guarded.h"
 #include "ui/preview/MenuPreview.h"
@@ -166,7 +166,7 @@ Task<> MusicSelectFlow::Begin() {
 Task<> MusicSelectFlow::Initialize() {
     const Subscription shutter = _shutterPopup->OpenWhileHeld();
     const TransitionCommand command = SystemContext::CurrentCommand();
-    const InitialChoice choice(command.Arguments<Request::MusicSelectCommand>());
+    const InitialListChoice choice(command.Arguments<Request::MusicSelectCommand>());
     co_await _playEntry->CheckAdvertOffers();
 
     const Task<Unit> rebuilt = _selector->OnEndConstructMusicList().First();

@@ -12,7 +12,7 @@
 #include "records/songs/MarkerAssets.h"
 #include "shared/playing/PlayOptions.h"
 #include "shared/playing/display/PlayRehearsal.h"
-#include "shared/playing/flow/PlaySettings.h"
+#include "shared/playing/flow/ApplyPlaySettings.h"
 
 namespace Zentile {
 namespace {

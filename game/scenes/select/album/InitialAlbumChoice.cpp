@@ -1,4 +1,4 @@
-#include "scenes/select/album/InitialChoice.h"
+#include "scenes/select/album/InitialAlbumChoice.h"
 
 #include "records/local/PlaySelectCache.h"
 #include "records/player/PlayResultRecords.h"
@@ -52,7 +52,7 @@ Record<GachaSpecification> LastAlbumIfItHolds(const Record<Music>& song) {
 
 }  // namespace
 
-void MakeInitialChoice(MusicSelectModel& model, const Request::AlbumSelectCommand& command) {
+void MakeInitialAlbumChoice(MusicSelectModel& model, const Request::AlbumSelectCommand& command) {
     if (IsValid(command.Gacha)) return model.SetGachaSpecification(command.Gacha);
     ChooseSong(model, command);
     const Record<GachaSpecification> lastAlbum = LastAlbumIfItHolds(model.Music());

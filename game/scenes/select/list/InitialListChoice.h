@@ -7,11 +7,11 @@ namespace Zentile {
 
 /// What the list scene selects when it is entered: the command's chart, else its song, else the song that was
 /// chosen last, else the chart that was played last.
-class InitialChoice {
+class InitialListChoice {
 public:
     /// Reads the `PlaySelectCache` now. Construct this before the selector selects anything, which overwrites
     /// the cache.
-    explicit InitialChoice(Request::MusicSelectCommand command);
+    explicit InitialListChoice(Request::MusicSelectCommand command);
 
     /// Makes the selection. Call it once the selector's lists are built and its category is set.
     void ApplyTo(MusicSelector& selector) const;

@@ -1,4 +1,4 @@
-#include "shared/playing/flow/PlaySettings.h"
+#include "shared/playing/flow/ApplyPlaySettings.h"
 
 #include "core/sound/SoundVolumeProperty.h"
 #include "records/player/PlayConfigProperty.h"

@@ -1,4 +1,4 @@
-#include "scenes/select/list/InitialChoice.h"
+#include "scenes/select/list/InitialListChoice.h"
 
 #include "records/local/PlaySelectCache.h"
 #include "records/player/PlayResultRecords.h"
@@ -22,12 +22,12 @@ Record<Music> SongIn(const RecordList<Music>& songs, int music) {
 
 }  // namespace
 
-InitialChoice::InitialChoice(Request::MusicSelectCommand command)
+InitialListChoice::InitialListChoice(Request::MusicSelectCommand command)
     : _command(std::move(command)),
       _cachedMusic(PlaySelectCache::CurrentMusicId()),
       _cachedDifficulty(PlaySelectCache::CurrentDifficulty()) {}
 
-void InitialChoice::ApplyTo(MusicSelector& selector) const {
+void InitialListChoice::ApplyTo(MusicSelector& selector) const {
     const auto isCandidate = [&](int music) { return IsValid(SongIn(selector.Candidates(), music)); };
     if (IsValid(_command.Fumen)) {
         selector.SetCurrentFumen(_command.Fumen);
