@@ -28,7 +28,7 @@ struct ServiceSettings {
     /// Whether the resident authors and their charts join the stored world at the start.
     bool hasResidents = true;
     /// For tests: sees the text of each command first, on the service's threads. A text that it gives is the
-    /// reply, and the command is not carried out; an empty text leaves the command unanswered.
+    /// reply, and the service does not carry the command out; an empty text leaves the command unanswered.
     std::function<std::optional<std::string>(std::string_view request)> intercept = {};
 };
 

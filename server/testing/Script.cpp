@@ -18,20 +18,24 @@ std::string Known(std::string_view command) {
 void Script::Refuse(std::string_view command, const Refusal& refusal, int times) {
     Json reply = {{"resultCode", refusal.resultCode}, {"errorMessage", refusal.message}};
     if (!refusal.errorCode.empty()) reply["errorCode"] = refusal.errorCode;
-    Order(command, reply.dump(), times);
+    Give(command, {reply.dump(), times});
 }
 
 void Script::Answer(std::string_view command, std::string_view result, int times) {
     const Json reply = {{"resultCode", 200}, {"errorMessage", ""}, {"result", Json::parse(result)}};
-    Order(command, reply.dump(), times);
+    Give(command, {reply.dump(), times});
 }
 
 void Script::LeaveUnanswered(std::string_view command) {
-    Order(command, "", kAlways);
+    Give(command, {"", kAlways});
+}
+
+void Script::LoseReply(std::string_view command) {
+    Give(command, {"", kAlways, /*isCarriedOut=*/true});
 }
 
 void Script::Restore(std::string_view command) {
-    Order(command, "", 0);
+    Give(command, {});
 }
 
 std::vector<std::string> Script::Sent(std::string_view command) const {
@@ -47,19 +51,24 @@ std::optional<std::string> Script::Intercept(std::string_view request) {
     const bool isCommand = table.contains("command_name") && table.at("command_name").is_string();
     if (!isCommand) return std::nullopt;
 
-    const std::scoped_lock lock(_mutex);
-    Entry& entry = _entries[table.at("command_name")];
-    entry.requests.emplace_back(request);
-    if (entry.timesLeft == 0) return std::nullopt;
-    --entry.timesLeft;
-    return entry.reply;
+    const std::optional<Order> order = Take(table.at("command_name"), request);
+    if (!order) return std::nullopt;
+    if (order->isCarriedOut) _carryOut(request);
+    return order->reply;
 }
 
-void Script::Order(std::string_view command, std::string reply, int times) {
+void Script::Give(std::string_view command, Order order) {
     const std::scoped_lock lock(_mutex);
-    Entry& entry = _entries[Known(command)];
-    entry.reply = std::move(reply);
-    entry.timesLeft = times;
+    _entries[Known(command)].order = std::move(order);
+}
+
+std::optional<Script::Order> Script::Take(const std::string& command, std::string_view request) {
+    const std::scoped_lock lock(_mutex);
+    auto& [order, requests] = _entries[command];
+    requests.emplace_back(request);
+    if (order.timesLeft == 0) return std::nullopt;
+    --order.timesLeft;
+    return order;
 }
 
 }  // namespace Server::Testing

@@ -27,8 +27,9 @@ public:
     explicit TestService(const std::function<void(ServiceSettings&)>& adjust = {});
 
     Engine::ManualClock clock;
-    /// Has single commands refused or answered otherwise, and tells what they were sent with.
-    Script script;
+    /// Has single commands refused, answered otherwise or their replies lost, and tells what they were sent
+    /// with.
+    Script script{[this](std::string_view request) { _service->Answer(request); }};
 
     /// Makes this service the game server of an application.
     void Introduce(Engine::ApplicationSettings& settings) const {
