@@ -1,6 +1,8 @@
 #include "net/MorvantiRequest.h"
 
 #include "engine/base/Strings.h"
+#include "engine/lifetime/Services.h"
+#include "engine/time/Time.h"
 #include "net/UserImplementsClass.h"
 #include "net/request/ServerTime.h"
 #include "net/request/SessionCache.h"
@@ -12,11 +14,21 @@ using namespace Engine;
 namespace Net {
 namespace {
 
-/// The server's clock has whole seconds, so two commands of one second share an id.
+struct LastRequest {
+    std::int64_t milliseconds = -1;
+};
+
+/// A server takes a request with the id, command and parameters of another for its repeat, so each gets an id
+/// of its own: the server's time, or the millisecond after the last id. As the server's clock has whole
+/// seconds, the milliseconds are the device's. They keep a game that was restarted within a second from using
+/// an id again.
 std::string RequestId() {
-    const CivilTime now = ServerTime::GetDateTime().Civil();
-    return fmt::format("{:04}{:02}{:02}{:02}{:02}{:02}{:03}", now.year, now.month, now.day, now.hour,
-                       now.minute, now.second, now.millisecond);
+    std::int64_t& last = Services::State<LastRequest>().milliseconds;
+    last = std::max(last + 1, ServerTime::Get() * 1000 + Time::UtcNow().Civil().millisecond);
+    const int offset = ServerTime::GetDateTime().OffsetSeconds();
+    const CivilTime id = DateTime::FromUnixMilliseconds(last).WithOffset(offset).Civil();
+    return fmt::format("{:04}{:02}{:02}{:02}{:02}{:02}{:03}", id.year, id.month, id.day, id.hour, id.minute,
+                       id.second, id.millisecond);
 }
 
 void PutEnvelope(JsonObject& command) {

@@ -147,7 +147,6 @@ void SceneRig::Settle() {
             return now - lastStir >= kQuietSeconds;
         },
         120);
-    TurnToNextSecond();
 }
 
 void SceneRig::Wait(double seconds) {

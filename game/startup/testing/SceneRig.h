@@ -63,9 +63,9 @@ class SceneRig : public Screen {
 public:
     explicit SceneRig(RigOptions options = {});
 
-    /// The game's service. Its `script` has a command refused or answered as told, and knows what was sent;
-    /// `TakeRequests` is its log since the last call (the rig's own start is left out); it can `Stop`,
-    /// `Restart` and `SetFault`. Its `clock` is the game's too.
+    /// The game's service. Its `script` has a command refused or answered as told, or its reply lost after
+    /// the service has acted, and knows what was sent; `TakeRequests` is its log since the last call (the
+    /// rig's own start is left out); it can `Stop`, `Restart` and `SetFault`. Its `clock` is the game's too.
     Server::Testing::TestService service;
 
     // Scenes
@@ -126,7 +126,6 @@ public:
     template <class T>
     T Await(const Engine::Task<T>& task) {
         Until([&] { return !task.IsPending(); });
-        TurnToNextSecond();
         return task.Result();
     }
     /// Moves the date of game and service alike, without a frame: `SkipTime(Server::kDay)`.
@@ -168,7 +167,6 @@ private:
     void Step();
     /// Runs one frame in which the clock stands still.
     void StepInPlace();
-    void TurnToNextSecond() { SkipTime(1); }
     void RequireScene(ActivityScene scene) const;
 
     RigOptions _options;

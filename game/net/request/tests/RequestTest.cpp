@@ -35,6 +35,9 @@ protected:
         return *server.Exchanges().back().command.Find(key);
     }
 
+    /// The server's date and time in the next command's id, without the milliseconds.
+    std::string NextIdToTheSecond() { return NextSends("unique_id").As<std::string>()->substr(0, 14); }
+
     void StepSeconds(int seconds) {
         for (int step = 0; step < 4 * seconds; ++step) app.Step(0.25);
     }
@@ -51,7 +54,7 @@ TEST_F(Request, CarriesTheEnvelopeWithTheSessionAndClockOfTheLastReply) {
               R"("unique_id":"19700101090000000","retry_info":0})");
     EXPECT_EQ(server.Exchanges()[0].request.url, "https://game.test/jvq/api/index.php");
 
-    EXPECT_EQ(NextSends("unique_id"), "20260101090000000");
+    EXPECT_EQ(NextIdToTheSecond(), "20260101090000");
     EXPECT_EQ(NextSends("ssid"), "s-1") << "a reply without one leaves the session";
     AnsweredWith(R"({"result":[{"ssid":"no object"}]})");
     EXPECT_EQ(NextSends("ssid"), "s-1");
@@ -175,7 +178,7 @@ TEST_F(Request, RepliesGiveTheirCodeAndText) {
         EXPECT_EQ(Json(response.Contents), code == 501 ? Json(JsonObject()) : *Json::Parse(reply)) << reply;
     }
     EXPECT_EQ(server.Exchanges().size(), std::size(cases));
-    EXPECT_EQ(NextSends("unique_id"), "19700101090000000") << "no bad time reached the clock";
+    EXPECT_EQ(NextIdToTheSecond(), "19700101090000") << "no bad time reached the clock";
 }
 
 TEST_F(Request, FourConditionsAreThrownWithTheServersText) {
@@ -196,6 +199,22 @@ TEST_F(Request, FourConditionsAreThrownWithTheServersText) {
             EXPECT_STREQ(thrown.what(), "お知らせ");
         }
     }
+}
+
+TEST(RequestId, IsNeverUsedTwiceInASecondNotEvenAfterARestart) {
+    ManualClock clock;
+    std::set<std::string> ids;
+    for (int start = 0; start < 2; ++start) {
+        Engine::Testing::TestApplication app(clock, {});
+        ScriptedServer& server = ScriptedServer::Start();
+        server.Answer("test.Ping");
+        for (int sent = 0; sent < 3; ++sent) {
+            app.Await(MorvantiRequest::Instance().PushRequest({{"command_name", "test.Ping"}}));
+            ids.insert(server.Exchanges().back().command.Find("unique_id")->ToText());
+        }
+    }
+    ASSERT_LT(clock.RealSeconds(), 1);
+    EXPECT_EQ(ids.size(), 6u);
 }
 
 TEST_F(Request, TheNotificationSwitchReachesTheHost) {
