@@ -28,7 +28,7 @@ set(game_headers
     [["net/api/Reply.h"]]
     [["play/chart/IFumenSequence.h"]]
     [["records/RecordCache.h"]]
-    [["ui/Guarded.h"]]
+    [["ui/failure/RunUnderLock.h"]]
     [["ui/button/SelectableButton.h"]]
     [["ui/button/TwoFacedButton.h"]]
     [["ui/list/ScrollableSelectableList.h"]]

@@ -80,7 +80,7 @@ Task<bool> Reset() {
     State& state = Current();
     try {
         Net::Response<ServiceStatus> response = co_await GameRequest::Data::GetServerURL();
-        state.isOnline = response.IsSuccess();
+        state.isOnline = response.IsAccepted();
         state.service = std::move(response.Contents);
         state.serviceException = nullptr;
     } catch (const std::exception&) {

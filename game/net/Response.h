@@ -23,6 +23,7 @@ struct Response<void> {
     std::optional<Engine::JsonObject> Contents;
 
     bool IsSuccess() const { return Result == StatusCode::OK; }
+    bool IsAccepted() const { return IsSuccess(); }
 
     /// The command's data, the object under "result". Null when the command failed or the reply has none.
     const Engine::JsonObject* Data() const {
@@ -30,6 +31,16 @@ struct Response<void> {
         return data ? data->As<Engine::JsonObject>() : nullptr;
     }
 };
+
+/// Whether contents say something, which a null pointer, an empty optional, an invalid id and an empty text
+/// do not. An empty list does.
+template <class T>
+bool IsGiven(const T& contents) {
+    if constexpr (std::is_same_v<T, std::string>) return !contents.empty();
+    if constexpr (requires { contents.IsValid(); }) return contents.IsValid();
+    if constexpr (requires { *contents; }) return static_cast<bool>(contents);
+    return true;
+}
 
 /// How one command ended, with its data as model objects.
 template <class T>
@@ -48,7 +59,12 @@ struct Response {
         return failed;
     }
 
-    bool IsSuccess() const { return Result == StatusCode::OK; }
+    /// Whether the server did what was asked and sent the data that was asked for. A success without its
+    /// session, reward or list is of no use, and counts as a failure.
+    bool IsSuccess() const { return IsAccepted() && HasData && IsGiven(Contents); }
+    /// Whether the server did what was asked, even if the data are lacking. This is for a command that is
+    /// sent for its effect, which must not be taken back or repeated.
+    bool IsAccepted() const { return Result == StatusCode::OK; }
 
     StatusCode Result;
     std::string Message;

@@ -21,7 +21,7 @@ const RecordList<RandomMatchingMethod>& RandomMatchingRecords::Elements() {
 Task<bool> RandomMatchingRecords::Reset() {
     co_await InProcessHome();
     const auto response = co_await GameRequest::Matching::GetRandomMatchingInfo();
-    if (!response.IsSuccess()) co_return false;
+    if (!response.IsAccepted()) co_return false;
     Services::State<Repository>().methods = response.Contents.value_or(RecordList<RandomMatchingMethod>());
     co_return true;
 }

@@ -16,9 +16,9 @@
 #include "records/songs/FumenRecords.h"
 #include "records/songs/MarkerAssets.h"
 #include "ui/ChangeScene.h"
-#include "ui/FailureOf.h"
-#include "ui/Guarded.h"
-#include "ui/MessageFor.h"
+#include "ui/failure/FailureOf.h"
+#include "ui/failure/MessageFor.h"
+#include "ui/failure/ShowFailure.h"
 #include "ui/focus/PhysicalInpuDispatcher.h"
 
 namespace Zentile {

@@ -9,9 +9,9 @@
 #include "net/api/Policy.h"
 #include "scenes/entry/DeviceAccount.h"
 #include "scenes/entry/StartFailure.h"
-#include "ui/FailureOf.h"
-#include "ui/Guarded.h"
 #include "ui/card/AccountStatusView.h"
+#include "ui/failure/FailureOf.h"
+#include "ui/failure/ShowFailure.h"
 
 namespace Zentile {
 
@@ -49,22 +49,21 @@ Task<> AccountTransfer::RunSteps() {
     if (!co_await AskForConsent()) co_return;
     co_await _screen.AskToTrack();
     const auto loginUrl = co_await Transit::GetVarnexIdURL({}, Transit::EnterpriseAccountEntryMode::Login);
-    if (!loginUrl.HasData) co_return co_await TellOfError(loginUrl.Message);
+    if (!loginUrl.IsSuccess()) co_return co_await TellOfError(loginUrl.Message);
     if (const auto reservation = co_await Reserve(loginUrl.Contents)) co_await TakeOver(*reservation);
 }
 
 /// A refusal ends the transfer. If it waited for the tap to start, as the title does, that tap would both
 /// make a new account and open the browser for the other.
 Task<bool> AccountTransfer::AskForConsent() const {
-    const auto policies = co_await GameRequest::Policy::CheckUsePolicy();
-    if (!policies.IsSuccess()) throw StartFailure(policies.Message);
-    co_return policies.Contents.empty() || co_await _screen.AskForConsent(policies.Contents);
+    const auto policies = co_await DataOrThrow(GameRequest::Policy::CheckUsePolicy());
+    co_return policies.empty() || co_await _screen.AskForConsent(policies);
 }
 
 Task<std::optional<AccountTransfer::Reservation>> AccountTransfer::Reserve(std::string loginUrl) const {
     while (const std::optional<std::string> code = co_await SignIn(loginUrl)) {
         const auto target = co_await Transit::ReserveVarnexId(*code);
-        if (target.HasData) co_return Reservation{*code, target.Contents};
+        if (target.IsSuccess()) co_return Reservation{*code, target.Contents};
         co_await TellOfError(target.Message);
     }
     co_await Tell(_cancelTransferMessage);
@@ -80,7 +79,7 @@ Task<std::optional<std::string>> AccountTransfer::SignIn(std::string loginUrl) c
 
 Task<> AccountTransfer::TakeOver(Reservation reservation) const {
     const bool hasAccount = !Net::AccountFile::IsEmpty();
-    const SerializableGuid device = co_await Insist(GameRequest::Account::IssueDeviceID());
+    const SerializableGuid device = co_await DataOrThrow(GameRequest::Account::IssueDeviceID());
     const Ref<MessageDialogue> question =
         hasAccount ? _confirmOverrideAccountPopup : _confirmTransitAccountPopup;
     if (!co_await Confirm(question, reservation.target)) co_return co_await Tell(_cancelTransferMessage);
@@ -88,7 +87,7 @@ Task<> AccountTransfer::TakeOver(Reservation reservation) const {
     const auto account = co_await _screen.loadingPopup->During(
         Transit::CompleteVarnexId(reservation.authorizedTransferToken, reservation.target.PlayerIdentifier,
                                   GameService::Current().UserId()));
-    if (!account.HasData) co_return co_await TellOfError(account.Message);
+    if (!account.IsSuccess()) co_return co_await TellOfError(account.Message);
     if (!DeviceAccount::Adopt(account.Contents, device))
         co_return co_await TellOfError(TextOf(_screen.failedSaveAccountMessage));
     co_await Tell(hasAccount ? _overrideVarnexAccountMessage : _transferVarnexAccountMessage);

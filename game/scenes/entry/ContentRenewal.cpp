@@ -1,13 +1,13 @@
 #include "scenes/entry/ContentRenewal.h"
 
 #include "assets/AssetLoader.h"
-#include "core/util/TaskExtend.h"
 #include "engine/content/Fields.h"
 #include "net/NetworkService.h"
 #include "records/Records.h"
 #include "records/player/TutorialProgress.h"
 #include "scenes/entry/RenewalList.h"
 #include "scenes/entry/StartFailure.h"
+#include "ui/failure/RepeatUntilDone.h"
 #include "ui/popup/wait/DownloadSize.h"
 
 namespace Zentile {
@@ -45,7 +45,7 @@ Task<> ContentRenewal::Run() {
 
 Task<> ContentRenewal::RefillRecords() {
     for (const Records::Refill& refill : Records::Refills()) {
-        co_await TaskExtend::PromiseSucceessful(refill.reset, [this] { return TellOfFailure(); });
+        co_await RepeatUntilDone(_screen.errorMessagePopup, _failedGetRecordsMessage, refill.reset);
         if (refill.progress) _progressSlider->SetValue(*refill.progress);
     }
 }

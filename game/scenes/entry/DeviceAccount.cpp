@@ -12,10 +12,10 @@ using namespace Engine;
 namespace Account = GameRequest::Account;
 
 Task<Result<>> Register(std::shared_ptr<const KeyChainProfile> previousAccount) {
-    const SerializableGuid device = co_await Insist(Account::IssueDeviceID());
-    const GameRequest::AccountData account =
-        co_await Insist(Account::Regist(GameService::Current().UserId(), previousAccount->ApplicationAccount,
-                                        previousAccount->EditorAccount, previousAccount->EditorPassword));
+    const SerializableGuid device = co_await DataOrThrow(Account::IssueDeviceID());
+    const GameRequest::AccountData account = co_await DataOrThrow(
+        Account::Regist(GameService::Current().UserId(), previousAccount->ApplicationAccount,
+                        previousAccount->EditorAccount, previousAccount->EditorPassword));
     co_return Adopt(account, device);
 }
 
@@ -28,7 +28,7 @@ Result<> Adopt(const GameRequest::AccountData& account, const SerializableGuid& 
 
 Task<> SignIn() {
     const DeviceDescription& device = Device::Current().Description();
-    return InsistOnSuccess(Account::SignIn({.DeviceName = device.model,
+    return AcceptedOrThrow(Account::SignIn({.DeviceName = device.model,
                                             .GraphicsDeviceName = device.graphics,
                                             .ProcessorType = device.processor,
                                             .GraphicsMemorySize = device.graphicsMegabytes,

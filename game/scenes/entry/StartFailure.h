@@ -11,20 +11,20 @@ struct StartFailure : Engine::Error {
     using Error::Error;
 };
 
-/// Awaits a command that the title cannot go on without, and gives its data. A reply without data, even a
-/// successful one, is thrown as a `StartFailure`.
+/// Awaits a command whose data the title cannot go on without, and gives them. Any other reply is thrown as a
+/// `StartFailure`.
 template <class T>
-Engine::Task<T> Insist(GameRequest::Reply<T> command) {
+Engine::Task<T> DataOrThrow(GameRequest::Reply<T> command) {
     const Net::Response<T> response = co_await command;
-    if (!response.HasData) throw StartFailure(response.Message);
+    if (!response.IsSuccess()) throw StartFailure(response.Message);
     co_return response.Contents;
 }
 
-/// As `Insist`, for a command of which only the result code counts.
+/// As `DataOrThrow`, for a command of which only the effect counts.
 template <class T>
-Engine::Task<> InsistOnSuccess(GameRequest::Reply<T> command) {
+Engine::Task<> AcceptedOrThrow(GameRequest::Reply<T> command) {
     const Net::Response<T> response = co_await command;
-    if (!response.IsSuccess()) throw StartFailure(response.Message);
+    if (!response.IsAccepted()) throw StartFailure(response.Message);
 }
 
 }  // namespace Zentile

@@ -19,7 +19,8 @@
 #include "services/analytics/AdjustSupport.h"
 #include "services/promotion/KestraneService.h"
 #include "ui/ChangeScene.h"
-#include "ui/Guarded.h"
+#include "ui/failure/FailureOf.h"
+#include "ui/failure/ShowFailure.h"
 
 namespace Zentile {
 namespace {
@@ -53,7 +54,7 @@ Task<> ReportLaunch(bool isRequiredRegist) {
 
 Task<> RegisterPushToken() {
     const std::string token = NetworkService::NotificationToken();
-    if (!token.empty()) co_await InsistOnSuccess(Account::RegistDeviceToken(token));
+    if (!token.empty()) co_await AcceptedOrThrow(Account::RegistDeviceToken(token));
 }
 
 MusicPlayCategory CategoryToResumeIn(PlayEntryMode mode) {
@@ -101,8 +102,9 @@ Task<> TitleSequence::RunSteps() {
     // The account is registered only now, since one may have been taken over while the title waited.
     if (AccountFile::IsEmpty()) co_await RegisterAccount();
 
+    // A reply without data tells of no play that could be resumed.
     const Net::Response<UnfinishedStage> unfinished = co_await Stage::GetUnfinishedStage();
-    if (!unfinished.IsSuccess()) throw StartFailure(unfinished.Message);
+    if (!unfinished.IsAccepted()) throw StartFailure(unfinished.Message);
     if (!co_await MayGoOnFrom(unfinished.Contents)) co_return co_await SystemContext::Reboot();
 
     co_await DeviceAccount::SignIn();
@@ -155,12 +157,11 @@ Task<> TitleSequence::AwaitService() const {
 
 /// No outside service is started before the player has agreed to the policies.
 Task<> TitleSequence::AwaitPlayer() {
-    const auto policies = co_await GameRequest::Policy::CheckUsePolicy();
-    if (!policies.IsSuccess()) throw StartFailure(policies.Message);
-    const bool needsConsent = !policies.Contents.empty();
+    const auto policies = co_await DataOrThrow(GameRequest::Policy::CheckUsePolicy());
+    const bool needsConsent = !policies.empty();
     if (needsConsent) {
         co_await _screen.tap;
-        while (!co_await _screen.AskForConsent(policies.Contents)) {
+        while (!co_await _screen.AskForConsent(policies)) {
             _screen.Invite();
             co_await _screen.tap;
         }
@@ -184,13 +185,12 @@ Task<bool> TitleSequence::MayGoOnFrom(UnfinishedStage unfinished) const {
 }
 
 Task<> TitleSequence::ShowPersonalMessages() const {
-    const auto messages = co_await GameRequest::Message::GetMessageList();
-    if (!messages.IsSuccess()) throw StartFailure(messages.Message);
-    for (const Record<PersonalMessageSpec>& message : messages.Contents) {
+    const auto messages = co_await DataOrThrow(GameRequest::Message::GetMessageList());
+    for (const Record<PersonalMessageSpec>& message : messages) {
         const bool isUnread = message->Status == 0;
         if (!isUnread) continue;
         co_await _personalPopup->Open(message->Title, message->Message);
-        co_await InsistOnSuccess(GameRequest::Message::SetRead(message->Identifier));
+        co_await AcceptedOrThrow(GameRequest::Message::SetRead(message->Identifier));
     }
 }
 
@@ -203,7 +203,7 @@ Task<TransitionCommand> TitleSequence::ChooseDestination(UnfinishedStage unfinis
                                        .Session = unfinished.session,
                                        .PlayCategory = CategoryToResumeIn(unfinished.entryMode)};
     }
-    co_await InsistOnSuccess(Stage::Cancel(unfinished.session));
+    co_await AcceptedOrThrow(Stage::Cancel(unfinished.session));
     PlaySessionCache::Remove(unfinished.session);
     co_return Request::HomeCommand{};
 }

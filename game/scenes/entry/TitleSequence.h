@@ -6,7 +6,7 @@
 #include "scenes/entry/widgets/IndividualMessagePopup.h"
 #include "scenes/entry/widgets/KeyChainProfile.h"
 #include "scenes/entry/widgets/LogoPopup.h"
-#include "ui/FailureOf.h"
+#include "ui/failure/FailureOf.h"
 
 namespace Zentile {
 

@@ -11,8 +11,8 @@
 #include "records/songs/MusicRecords.h"
 #include "scenes/festival/EventMusicCard.h"
 #include "ui/ChangeScene.h"
-#include "ui/FailureOf.h"
-#include "ui/Guarded.h"
+#include "ui/failure/FailureOf.h"
+#include "ui/failure/ShowFailure.h"
 #include "ui/picture/BundleImage.h"
 #include "ui/preview/MenuPreview.h"
 

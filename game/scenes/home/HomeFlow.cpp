@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/scene/LockGuard.h"
 #include "core/scene/SystemContext.h"
 #include "core/util/TaskExtend.h"
 #include "engine/content/Registration.h"
@@ -18,9 +19,12 @@
 #include "records/player/PresentRecords.h"
 #include "records/songs/AlbumGroupRecords.h"
 #include "records/store/GachaRecords.h"
+#include "scenes/home/missions/MissionRules.h"
 #include "ui/ForwardIfUnlocked.h"
-#include "ui/Guarded.h"
 #include "ui/card/AlbumCard.h"
+#include "ui/failure/MessageFor.h"
+#include "ui/failure/RepeatUntilDone.h"
+#include "ui/failure/ShowFailure.h"
 #include "ui/picture/BundleImage.h"
 
 namespace Zentile {
@@ -46,7 +50,7 @@ TransitionCommand MusicSelection() {
 Task<Net::Response<std::string>> ReceiveRewards(std::vector<int> missions) {
     const auto reply = co_await GameRequest::Mission::ReceiveMissionReward(missions);
     if (reply.Result != Net::StatusCode::ConnectFailureWebException) co_await MissionRecords::Reset();
-    if (reply.IsSuccess()) co_await PlayerProperty::Reset();
+    if (reply.IsAccepted()) co_await PlayerProperty::Reset();
     co_return reply;
 }
 
@@ -84,7 +88,7 @@ void HomeFlow::Start() {
     WireNavigation();
     WireBackKey();
     WireMissions();
-    Guard(Greet());
+    RebootOnFailure(Greet());
 }
 
 void HomeFlow::WireAlbums() {
@@ -131,11 +135,11 @@ void HomeFlow::WireNavigation() {
 
 void HomeFlow::WireMissions() {
     if (!_missionButton || !_missionPopup) return;
-    _missionReload = Insist(MissionRecords::Reset, _missionRetries.Token());
-    Guard(*_missionReload);
-    _missionButton->OnClick().Subscribe(*this, [this] { return Guard(OpenMissions()); });
+    _missionReload = UntilDone(MissionRecords::Reset, _missionRetries.Token());
+    RebootOnFailure(*_missionReload);
+    _missionButton->OnClick().Subscribe(*this, [this] { return RebootOnFailure(OpenMissions()); });
     _missionPopup->OnGet().Subscribe(
-        *this, [this](const std::vector<int>& missions) { return Guard(ClaimMissions(missions)); });
+        *this, [this](const std::vector<int>& missions) { return RebootOnFailure(ClaimMissions(missions)); });
     _missionPopup->OnChangeTab().Subscribe(*this, [this](MissionTagType tab) { ClearTabMark(tab); });
 }
 
@@ -149,21 +153,24 @@ Task<> HomeFlow::OpenMissions() {
     co_await _missionPopup->Open();
 }
 
+/// Claims that are made at once take turns, so that each reward is seen.
 Task<> HomeFlow::ClaimMissions(std::vector<int> missions) {
+    const MutexLock lock = co_await LockGuard::Lock(_mutex);
+    std::erase_if(missions, [](int id) { return !MissionRules::IsClaimable(id); });
+    if (missions.empty()) co_return;
     const auto reply = co_await _loadingPopup->During(ReceiveRewards(std::move(missions)));
     if (reply.IsSuccess()) {
         co_await _missionItemGetPopup->Open(reply.Contents);
-    } else if (reply.Result == Net::StatusCode::ConnectFailureWebException) {
-        co_await ShowFailure(_errorMessagePopup, TextOf(_failedGetMissionRewardMessage));
     } else {
-        co_await ShowFailure(_errorMessagePopup, reply.Message);
+        co_await ShowFailure(_errorMessagePopup, MessageFor(reply, _failedGetMissionRewardMessage));
     }
 }
 
 void HomeFlow::ClearTabMark(MissionTagType tab) {
     const std::vector<MissionTagSpecification> cleared = MissionRecords::MarkAsSeen(tab);
     if (!cleared.empty())
-        Guard(Insist([cleared] { return MissionRecords::UpdateTagInfo(cleared); }, _missionRetries.Token()));
+        RebootOnFailure(
+            UntilDone([cleared] { return MissionRecords::UpdateTagInfo(cleared); }, _missionRetries.Token()));
 }
 
 Task<> HomeFlow::Greet() {
@@ -171,7 +178,7 @@ Task<> HomeFlow::Greet() {
 
     const Task<Unit> withdrawn = _shutterPopup->Open();
     const auto isDue = co_await GameRequest::User::CheckLoginBonus();
-    if (!isDue.IsSuccess()) co_return co_await ShowThenReboot(_errorMessagePopup, isDue.Message);
+    if (!isDue.IsAccepted()) co_return co_await ShowThenReboot(_errorMessagePopup, isDue.Message);
     const ClaimedBonuses claimed = isDue.Contents ? co_await ClaimLoginBonuses() : ClaimedBonuses();
     ReloadInBackground();
     _shutterPopup->Close();
@@ -187,19 +194,19 @@ Task<> HomeFlow::Greet() {
 Task<HomeFlow::ClaimedBonuses> HomeFlow::ClaimLoginBonuses() {
     co_await LoginBonusRecords::Reset();
     co_return co_await TaskExtend::PromiseSucceessful(
-        GameRequest::User::SetLoginBonus, [](const auto& reply) { return reply.IsSuccess(); },
+        GameRequest::User::SetLoginBonus, [](const auto& reply) { return reply.IsAccepted(); },
         [](const auto& reply) { return reply.Contents.value_or(ClaimedBonuses()); },
-        [this](const auto&) { return ShowRetryMessage(); });
+        [this](const auto&) { return ShowFailure(_errorMessagePopup, TextOf(_failedGetRecordMessage)); });
 }
 
 void HomeFlow::ReloadInBackground() {
-    Guard(Insist(PresentRecords::Reset));
-    Guard(ReloadFestivals());
-    Guard(Insist(FriendRecords::Reset));
+    RebootOnFailure(UntilDone(PresentRecords::Reset));
+    RebootOnFailure(ReloadFestivals());
+    RebootOnFailure(UntilDone(FriendRecords::Reset));
 }
 
 Task<> HomeFlow::ReloadFestivals() {
-    co_await Insist(FestivalRecords::Reset);
+    co_await UntilDone(FestivalRecords::Reset);
     if (_eventButton)
         _eventButton->GetObject().SetActive(
             std::ranges::any_of(FestivalRecords::Contents(), &Festival::Content::IsHolding));
@@ -226,17 +233,12 @@ Task<> HomeFlow::ShowPickUpNews() {
     }
     if (shown.empty()) co_return;
     const auto marked = co_await _loadingPopup->During(GameRequest::News::ReceiveNews(shown));
-    if (marked.IsSuccess()) Guard(Insist(NotificationRecords::Reset));
+    if (marked.IsAccepted()) RebootOnFailure(UntilDone(NotificationRecords::Reset));
 }
 
-Task<> HomeFlow::Insist(std::function<Task<bool>()> request, CancelToken cancellation) {
-    return TaskExtend::PromiseSucceessful(
-        std::move(request), [self = Ref(*this)] { return self->ShowRetryMessage(); },
-        std::move(cancellation));
-}
-
-Task<> HomeFlow::ShowRetryMessage() {
-    if (!HasEnded()) co_await _errorMessagePopup->Open(TextOf(_failedGetRecordMessage));
+Task<> HomeFlow::UntilDone(std::function<Task<bool>()> request, CancelToken cancellation) {
+    return RepeatUntilDone(_errorMessagePopup, _failedGetRecordMessage, std::move(request),
+                           std::move(cancellation));
 }
 
 }  // namespace Zentile

@@ -44,9 +44,9 @@ private:
     Engine::Task<> ShowTutorialOrNews();
     Engine::Task<> ShowPickUpNews();
 
-    /// Repeats a request until it succeeds, with a message after each failure.
-    Engine::Task<> Insist(std::function<Engine::Task<bool>()> request, Engine::CancelToken cancellation = {});
-    Engine::Task<> ShowRetryMessage();
+    /// Repeats a request until it succeeds, with the scene's message after each failure.
+    Engine::Task<> UntilDone(std::function<Engine::Task<bool>()> request,
+                             Engine::CancelToken cancellation = {});
 
     Engine::Ref<ScrollableSelectableList> _albumList;
     Engine::Ref<PickupBanner> _pickupBanner;

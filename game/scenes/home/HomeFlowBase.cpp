@@ -5,8 +5,9 @@
 #include "core/sound/BackSoundEngine.h"
 #include "engine/content/Fields.h"
 #include "ui/ChangeScene.h"
-#include "ui/Guarded.h"
-#include "ui/MessageFor.h"
+#include "ui/failure/FailureOf.h"
+#include "ui/failure/MessageFor.h"
+#include "ui/failure/ShowFailure.h"
 #include "ui/focus/PhysicalInpuDispatcher.h"
 
 namespace Zentile {
@@ -51,7 +52,7 @@ void HomeFlowBase::Present() {
     if (_modeHolder) _modeHolder->SetCurrentMode(SystemContext::CurrentMode());
 }
 
-Task<> HomeFlowBase::Guard(Task<> work) {
+Task<> HomeFlowBase::RebootOnFailure(Task<> work) {
     const auto failure = co_await FailureOf(std::move(work));
     if (!failure || failure->Is<Cancelled>()) co_return;
     co_await ShowThenReboot(_errorMessagePopup, MessageFor(*failure, TextOf(_unexpectedErrorMessage)));

@@ -33,7 +33,7 @@ protected:
 
     /// Waits for `work`, and answers its failure with a message and a reboot: the server's own message for a
     /// `NetworkResponseException`, else a general one. Work that was cancelled has not failed.
-    Engine::Task<> Guard(Engine::Task<> work);
+    Engine::Task<> RebootOnFailure(Engine::Task<> work);
 
     Engine::Ref<ContextMutex> _mutex;
     Engine::Ref<MessagePopup> _errorMessagePopup;

@@ -24,7 +24,7 @@ private:
         Link(_shopButton, WhileLocked::Ignored, Request::StoreCommand{});
         WireBackKey();
         Present();
-        Guard(SystemContext::Reserve(ActivityScene::MusicSelect));
+        RebootOnFailure(SystemContext::Reserve(ActivityScene::MusicSelect));
     }
 
     Ref<Button> _musicSelectButton;

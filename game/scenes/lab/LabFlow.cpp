@@ -11,8 +11,11 @@
 #include "records/songs/MusicRecords.h"
 #include "scenes/lab/LabRules.h"
 #include "ui/ChangeScene.h"
-#include "ui/FailureOf.h"
-#include "ui/popup/wait/ConfirmedDownload.h"
+#include "ui/ConfirmedDownload.h"
+#include "ui/failure/FailureOf.h"
+#include "ui/failure/MessageFor.h"
+#include "ui/failure/RunUnderLock.h"
+#include "ui/failure/ShowFailure.h"
 
 namespace Zentile {
 
@@ -70,7 +73,7 @@ void LabFlow::Listen() {
     });
     _fumenPopup->OnRequestEnterEdit().Subscribe(*this, [this](const Chart& chart) { return Quote(chart); });
     _fumenPopup->OnRequestDelete().Subscribe(*this, [this](const Chart& chart) {
-        return RunGuarded(_mutex, _errorMessagePopup, [this, chart] { return Delete(chart); });
+        return RunUnderLock(_mutex, _errorMessagePopup, [this, chart] { return Delete(chart); });
     });
     _homeView->OnEnterEdit().Subscribe(
         *this, [this](const Record<IncompleteEditFumen>& draft) { return ContinueDraft(draft); });
@@ -103,8 +106,8 @@ Task<> LabFlow::BeginChart(Record<Music> song) {
 Task<> LabFlow::ContinueDraft(Record<IncompleteEditFumen> draft) {
     const Record<Music> song = MusicRecords::Get(draft->Music);
     if (!IdentifiableExtend::IsValid(song)) {
-        return RunGuarded(_mutex, _errorMessagePopup,
-                          [this] { return ShowFailure(_errorMessagePopup, TextOf(_invalidMusicMessage)); });
+        return RunUnderLock(_mutex, _errorMessagePopup,
+                            [this] { return ShowFailure(_errorMessagePopup, TextOf(_invalidMusicMessage)); });
     }
     return EnterEditor(song, {.Mode = EditEntryCommand::Temporary, .Temporary = draft});
 }
@@ -151,8 +154,7 @@ Task<bool> LabFlow::DownloadMusic(Record<Music> song) {
 Task<> LabFlow::LoadRanking(RankingOption option) {
     const auto reply = co_await _loadingPopup->During(Lab::GetRankSeqInfo(option.category, option.range));
     if (reply.IsSuccess()) co_return _rankingView->SetItems(PlayableRecords(reply.Contents));
-    co_await LabMessages::ShowRefusal(_errorMessagePopup, reply, Net::StatusCode::ConnectFailureWebException,
-                                      _failedGetRankingMessage);
+    co_await ShowFailure(_errorMessagePopup, MessageFor(reply, _failedGetRankingMessage));
 }
 
 Task<> LabFlow::Delete(Record<FumenSpecification> chart) {

@@ -57,12 +57,12 @@ private:
     Engine::Ref<MessageDialogue> _confirmDeleteFumenPopup;
     Engine::Ref<MessagePopup> _notifyDeleteFumenPopup;
     /// The pattern of the message before a download: {0} is the size in megabytes.
-    LabMessages::Message _downloadConfirmMessage;
-    LabMessages::Message _shortageStorageMessage;
-    LabMessages::Message _failedDownloadMessage;
-    LabMessages::Message _invalidMusicMessage;
-    LabMessages::Message _exceedLimitTemporaryMessage;
-    LabMessages::Message _failedGetRankingMessage;
+    std::shared_ptr<const SimpleMessage> _downloadConfirmMessage;
+    std::shared_ptr<const SimpleMessage> _shortageStorageMessage;
+    std::shared_ptr<const SimpleMessage> _failedDownloadMessage;
+    std::shared_ptr<const SimpleMessage> _invalidMusicMessage;
+    std::shared_ptr<const SimpleMessage> _exceedLimitTemporaryMessage;
+    std::shared_ptr<const SimpleMessage> _failedGetRankingMessage;
 };
 
 }  // namespace Zentile

@@ -7,6 +7,11 @@
 #include "engine/stream/TimeOperators.h"
 #include "records/player/PlayerProperty.h"
 #include "records/songs/FumenDataRecords.h"
+#include "records/songs/FumenRecords.h"
+#include "ui/failure/MessageFor.h"
+#include "ui/failure/RepeatUntilDone.h"
+#include "ui/failure/RunUnderLock.h"
+#include "ui/failure/ShowFailure.h"
 
 namespace Zentile {
 
@@ -48,9 +53,11 @@ void LabPageSelector::Start() {
     ListenToTab(_rankingTab, Page::Ranking);
     ListenToCharts();
     FirstPerSpan(_mypageButton->OnClick(), kMyPageThrottleSeconds).Subscribe(*this, [this] {
-        return Guarded(VisitAuthor({PlayerProperty::PlayerIdentifier(), nullptr}));
+        return RebootOnServerError(_errorMessagePopup,
+                                   VisitAuthor({PlayerProperty::PlayerIdentifier(), nullptr}));
     });
-    _returnButton->OnClick().Subscribe(*this, [this] { return Guarded(Return()); });
+    _returnButton->OnClick().Subscribe(*this,
+                                       [this] { return RebootOnServerError(_errorMessagePopup, Return()); });
     ListenToMyListRequests();
     _returnButton->GetObject().SetActive(false);
 }
@@ -62,19 +69,22 @@ void LabPageSelector::ListenToTab(const Ref<SelectableButton>& tab, Page page) {
 void LabPageSelector::ListenToCharts() {
     Merge(_homePage->OnSelect(), _searchPage->OnSelect(), _rankingPage->OnSelect())
         .Filter([this] { return _editorHistory.empty(); })
-        .Subscribe(*this, [this](const EvaluatedFumen& chart) { return Guarded(OpenChart(chart)); });
-    _editorPage->OnSelect().Subscribe(
-        *this, [this](const EvaluatedFumen& chart) { return Guarded(OpenChartOfAuthor(chart)); });
+        .Subscribe(*this, [this](const EvaluatedFumen& chart) {
+            return RebootOnServerError(_errorMessagePopup, OpenChart(chart));
+        });
+    _editorPage->OnSelect().Subscribe(*this, [this](const EvaluatedFumen& chart) {
+        return RebootOnServerError(_errorMessagePopup, OpenChartOfAuthor(chart));
+    });
 }
 
 void LabPageSelector::ListenToMyListRequests() {
     _fumenPopup->OnRequestAddMylist().Subscribe(*this, [this](const Record<FumenSpecification>& chart) {
-        return RunGuarded(_mutex, _errorMessagePopup, [this, chart] {
+        return RunUnderLock(_mutex, _errorMessagePopup, [this, chart] {
             return ChangeMyList(Lab::SetMyList(chart->Identifier), _failedRegistMylist);
         });
     });
     _fumenPopup->OnRequestRemoveMylist().Subscribe(*this, [this](const Record<FumenSpecification>& chart) {
-        return RunGuarded(_mutex, _errorMessagePopup, [this, chart] {
+        return RunUnderLock(_mutex, _errorMessagePopup, [this, chart] {
             return ChangeMyList(Lab::DeleteMyList(chart->Identifier), _failedRemoveMylist);
         });
     });
@@ -108,7 +118,7 @@ Task<> LabPageSelector::OpenChartOfAuthor(EvaluatedFumen chart) {
 
 Task<Record<UserEvaluation>> LabPageSelector::FetchEvaluation(std::string fumen) {
     const auto reply = co_await Lab::GetSeqInfo(fumen);
-    co_return reply.IsSuccess() && reply.HasData ? reply.Contents : nullptr;
+    co_return reply.IsSuccess() ? reply.Contents : nullptr;
 }
 
 Task<LabEditFumenAnswer> LabPageSelector::ShowDetails(EvaluatedFumen chart) {
@@ -127,7 +137,7 @@ Task<LabEditFumenAnswer> LabPageSelector::ShowDetails(EvaluatedFumen chart) {
 
 Task<LabPageSelector::Author> LabPageSelector::FetchAuthor(UserIdentifier author) {
     const auto reply = co_await Lab::GetFumenData(author);
-    if (reply.IsSuccess()) co_return reply.Contents ? reply.Contents : EditorHomeSpecification::Default();
+    if (reply.IsAccepted()) co_return reply.Contents ? reply.Contents : EditorHomeSpecification::Default();
     co_await ShowFailure(_errorMessagePopup, reply.Message);
     co_return nullptr;
 }
@@ -159,14 +169,15 @@ void LabPageSelector::CloseAuthorPage() {
     _editorPage->Close();
 }
 
-Task<> LabPageSelector::ChangeMyList(GameRequest::Reply<> request, LabMessages::Message failure) {
+Task<> LabPageSelector::ChangeMyList(GameRequest::Reply<> request,
+                                     std::shared_ptr<const SimpleMessage> failure) {
     const Subscription loading = _loadingPopup->OpenWhileHeld();
     const auto reply = co_await request;
     if (!reply.IsSuccess()) {
-        co_return co_await LabMessages::ShowRefusal(_errorMessagePopup, reply,
-                                                    Net::StatusCode::ConnectFailureException, failure);
+        co_return co_await ShowFailure(_errorMessagePopup,
+                                       MessageFor(reply, failure, Net::StatusCode::ConnectFailureException));
     }
-    co_await LabMessages::ReloadMyList(_errorMessagePopup, _failedGetRecordMessage);
+    co_await RepeatUntilDone(_errorMessagePopup, _failedGetRecordMessage, FumenRecords::Reload);
     _homePage->Reset();
 }
 

@@ -32,10 +32,6 @@ private:
     void ListenToTab(const Engine::Ref<SelectableButton>& tab, Page page);
     void ListenToCharts();
     void ListenToMyListRequests();
-    /// Runs a step of the navigation; what the request layer throws ends in a reboot.
-    Engine::Task<> Guarded(Engine::Task<> step) const {
-        return RebootOnServerError(_errorMessagePopup, std::move(step));
-    }
 
     void ShowPage(Page page);
 
@@ -54,7 +50,7 @@ private:
     void PopHistory();
     void CloseAuthorPage();
 
-    Engine::Task<> ChangeMyList(GameRequest::Reply<> request, LabMessages::Message failure);
+    Engine::Task<> ChangeMyList(GameRequest::Reply<> request, std::shared_ptr<const SimpleMessage> failure);
 
     Engine::Ref<ContextMutex> _mutex;
     Engine::Ref<SelectableButton> _homeTab;
@@ -70,9 +66,9 @@ private:
     Engine::Ref<LabEditFumenPopup> _fumenPopup;
     Engine::Ref<NowLoadingPopup> _loadingPopup;
     Engine::Ref<MessagePopup> _errorMessagePopup;
-    LabMessages::Message _failedRegistMylist;
-    LabMessages::Message _failedRemoveMylist;
-    LabMessages::Message _failedGetRecordMessage;
+    std::shared_ptr<const SimpleMessage> _failedRegistMylist;
+    std::shared_ptr<const SimpleMessage> _failedRemoveMylist;
+    std::shared_ptr<const SimpleMessage> _failedGetRecordMessage;
     std::shared_ptr<const ErrorTable> _internalErrorTable;
 
     /// The authors' pages that were opened. While there is any, the charts of the three pages do not answer.

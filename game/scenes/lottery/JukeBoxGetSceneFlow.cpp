@@ -16,6 +16,7 @@
 #include "ui/ChangeScene.h"
 #include "ui/ForwardIfUnlocked.h"
 #include "ui/card/MusicCard.h"
+#include "ui/failure/MessageFor.h"
 #include "ui/focus/PhysicalInpuDispatcher.h"
 #include "ui/mark/SwitchMarks.h"
 #include "ui/picture/BundleImage.h"
@@ -185,8 +186,7 @@ Task<> JukeBoxGetSceneFlow::DrawAgain() {
 }
 
 std::string JukeBoxGetSceneFlow::FailureText(Net::StatusCode result, std::string serversText) const {
-    if (result == Net::StatusCode::ConnectFailureWebException) return TextOf(_failedGachaResultMessage);
-    return serversText;
+    return MessageFor(Net::Response<>{result, std::move(serversText)}, _failedGachaResultMessage);
 }
 
 Task<> JukeBoxGetSceneFlow::ShowRefreshFailure() {

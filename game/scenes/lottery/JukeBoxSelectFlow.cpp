@@ -11,7 +11,7 @@
 #include "records/store/GachaRecords.h"
 #include "ui/ChangeScene.h"
 #include "ui/ForwardIfUnlocked.h"
-#include "ui/Guarded.h"
+#include "ui/failure/RunUnderLock.h"
 #include "ui/preview/MenuPreview.h"
 
 namespace Zentile {

@@ -12,6 +12,7 @@
 #include "shared/playing/flow/PlayExits.h"
 #include "shared/results/flow/Submission.h"
 #include "ui/AudioRouteChangeReceiver.h"
+#include "ui/failure/FailureOf.h"
 
 namespace Zentile {
 namespace {
@@ -27,7 +28,7 @@ const Registration<MultiPlayFlow> registration;
 GameRequest::Reply<Record<MultiPlayReward>> SendResult(PlayContext play) {
     auto reply =
         co_await GameRequest::Stage::ResultMulti(play.session, *play.fumen, play.playResult, play.judgements);
-    if (reply.IsSuccess() && !reply.HasData) reply.Result = Net::StatusCode::NoContent;
+    if (reply.IsAccepted() && !reply.HasData) reply.Result = Net::StatusCode::NoContent;
     co_return reply;
 }
 

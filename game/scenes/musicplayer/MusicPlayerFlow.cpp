@@ -10,7 +10,8 @@
 #include "records/songs/MusicPlayerRecords.h"
 #include "shared/albums/MusicSelectAlbumCard.h"
 #include "ui/ChangeScene.h"
-#include "ui/Guarded.h"
+#include "ui/failure/RunUnderLock.h"
+#include "ui/failure/ShowFailure.h"
 #include "ui/focus/PhysicalInpuDispatcher.h"
 #include "ui/picture/BundleImage.h"
 
@@ -84,7 +85,7 @@ void MusicPlayerFlow::ListAlbums() {
 
 Task<> MusicPlayerFlow::CheckAccess() {
     const auto reply = co_await GameRequest::Music::CheckMusicPlayerStatus();
-    if (!reply.HasData) {
+    if (!reply.IsSuccess()) {
         co_await ShowFailure(_errorMessagePopup, reply.Message);
         co_return co_await ChangeScene(
             _mutex, []() -> Task<> { return SystemContext::Forward(ActivityScene::Home); });

@@ -8,7 +8,7 @@
 #include "records/local/PlaySessionCache.h"
 #include "shared/playing/flow/PlayExits.h"
 #include "ui/AudioRouteChangeReceiver.h"
-#include "ui/Guarded.h"
+#include "ui/failure/ShowFailure.h"
 
 namespace Zentile {
 
@@ -81,7 +81,7 @@ Task<> PlayInterruptions::Exit() {
 Task<bool> PlayInterruptions::Retry() {
     const Net::Response<> cancelled = co_await CancelSession();
     if (cancelled.Result == Net::StatusCode::ConnectFailureWebException) {
-        co_await _overlays.ShowRefusal(cancelled.Result, cancelled.Message);
+        co_await ShowFailure(_overlays.errorMessagePopup, TextOf(_overlays.serverNoResponseMessage));
         co_return false;
     }
     if (!cancelled.IsSuccess()) {

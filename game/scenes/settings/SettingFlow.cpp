@@ -12,8 +12,9 @@
 #include "net/NetworkResponseException.h"
 #include "scenes/settings/OptionBanner.h"
 #include "ui/ChangeScene.h"
-#include "ui/FailureOf.h"
-#include "ui/Guarded.h"
+#include "ui/failure/FailureOf.h"
+#include "ui/failure/RunUnderLock.h"
+#include "ui/failure/ShowFailure.h"
 
 namespace Zentile {
 namespace {
@@ -145,8 +146,8 @@ void SettingFlow::WireMarkerPage() {
     page.OnChangeSelectedMarker().Subscribe(
         *this, [this](Record<MarkerData> marker) { return PreviewSkin(marker); });
     page.OnRequestDownloadMarker().Subscribe(*this, [this](Record<MarkerData> marker) {
-        return RunGuarded(_mutex, _download.errorMessagePopup,
-                          [this, marker] { return DownloadMarker(marker); });
+        return RunUnderLock(_mutex, _download.errorMessagePopup,
+                            [this, marker] { return DownloadMarker(marker); });
     });
     WireButtons(page, [this] { return SaveMarker(); });
     page.SetContents(MarkerAssets::Markers());

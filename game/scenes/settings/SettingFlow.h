@@ -14,10 +14,10 @@
 #include "scenes/settings/pages/MarkerSetting.h"
 #include "scenes/settings/pages/SoundSetting.h"
 #include "scenes/settings/pages/TouchSetting.h"
+#include "ui/ConfirmedDownload.h"
 #include "ui/page/PageScroll.h"
 #include "ui/page/ScatterScroll.h"
 #include "ui/popup/NowLoadingPopup.h"
-#include "ui/popup/wait/ConfirmedDownload.h"
 
 namespace Zentile {
 

@@ -11,8 +11,9 @@
 #include "records/store/ExchangeRecords.h"
 #include "records/store/ItemAttributeRecords.h"
 #include "ui/ChangeScene.h"
-#include "ui/Guarded.h"
-#include "ui/ShowUnexpected.h"
+#include "ui/failure/MessageFor.h"
+#include "ui/failure/RunUnderLock.h"
+#include "ui/failure/ShowFailure.h"
 #include "ui/picture/BundleImage.h"
 #include "ui/popup/PopupOperation.h"
 
@@ -84,7 +85,7 @@ void PurchaseFlow::Start() {
     _modeHolder->SetCurrentMode(SystemContext::CurrentMode());
     BackSoundEngine::Play(BackgroundSound::MainTheme);
     _exchangeList->OnSelect().Subscribe(*this, [this](const Offer& offer) {
-        return RunGuarded(_mutex, _errorMessagePopup, [this, offer] {
+        return RunUnderLock(_mutex, _errorMessagePopup, [this, offer] {
             return ShowUnexpected(_errorMessagePopup, TextOf(_failedExchangeItemMessage), Take(offer));
         });
     });
@@ -110,8 +111,8 @@ Task<> PurchaseFlow::Take(Offer offer) {
 
 Task<bool> PurchaseFlow::ConfirmCoins(Offer offer) {
     const auto detail = co_await GameRequest::User::ExchangeCoinDetail(offer->Identifier);
-    if (detail.HasData && detail.Contents) co_return co_await _coinChangePopup->Open(*detail.Contents);
-    co_await ShowFailureOf(detail.Result, detail.Message);
+    if (detail.IsSuccess()) co_return co_await _coinChangePopup->Open(*detail.Contents);
+    co_await ShowFailure(_errorMessagePopup, MessageFor(detail, _failedExchangeItemMessage));
     co_return false;
 }
 
@@ -131,13 +132,9 @@ Task<bool> PurchaseFlow::ConfirmItem(Offer offer) {
 
 Task<bool> PurchaseFlow::Exchange(Offer offer) {
     const auto reply = co_await _loadingPopup->During(GameRequest::User::ExchangeItem(offer->Identifier, 1));
-    if (!reply.IsSuccess()) co_await ShowFailureOf(reply.Result, reply.Message);
-    co_return reply.IsSuccess();
-}
-
-Task<> PurchaseFlow::ShowFailureOf(Net::StatusCode result, std::string message) {
-    if (result == Net::StatusCode::ConnectFailureWebException) message = TextOf(_failedExchangeItemMessage);
-    return ShowFailure(_errorMessagePopup, std::move(message));
+    if (!reply.IsAccepted())
+        co_await ShowFailure(_errorMessagePopup, MessageFor(reply, _failedExchangeItemMessage));
+    co_return reply.IsAccepted();
 }
 
 /// Refreshes the records after an exchange. What cannot be refreshed stays as it was.

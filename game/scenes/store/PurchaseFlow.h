@@ -32,7 +32,6 @@ private:
     Engine::Task<bool> ConfirmCoins(Offer offer);
     Engine::Task<bool> ConfirmItem(Offer offer);
     Engine::Task<bool> Exchange(Offer offer);
-    Engine::Task<> ShowFailureOf(Net::StatusCode result, std::string message);
     Engine::Task<> Refresh();
 
     Engine::Task<> FollowUp(Offer offer);

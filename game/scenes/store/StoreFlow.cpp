@@ -10,7 +10,7 @@
 #include "scenes/store/packs/PackCatalogue.h"
 #include "scenes/store/packs/PackPage.h"
 #include "ui/ChangeScene.h"
-#include "ui/Guarded.h"
+#include "ui/failure/RunUnderLock.h"
 #include "ui/focus/PhysicalInpuDispatcher.h"
 #include "ui/preview/MenuPreview.h"
 #include "ui/text/MusicSearchHelper.h"

@@ -3,14 +3,14 @@
 #include "assets/AssetLoader.h"
 #include "core/scene/SystemContext.h"
 #include "core/sound/BackSoundEngine.h"
-#include "core/util/TaskExtend.h"
 #include "engine/content/Registration.h"
 #include "net/account/AccountFile.h"
 #include "net/api/User.h"
 #include "records/player/TutorialProgress.h"
 #include "services/analytics/AdjustSupport.h"
 #include "ui/ChangeScene.h"
-#include "ui/Guarded.h"
+#include "ui/failure/RepeatUntilDone.h"
+#include "ui/failure/ShowFailure.h"
 #include "ui/popup/wait/DownloadSize.h"
 
 namespace Zentile {
@@ -132,11 +132,8 @@ Task<> TutorialFlow::Say(Talk talk) {
 }
 
 Task<> TutorialFlow::Register(Record<ITutorialStage> stage) {
-    return TaskExtend::PromiseSucceessful(
-        [stage] { return TutorialProgress::Register(stage); },
-        [this]() -> Task<> {
-            return _overlays.errorMessagePopup->Open(TextOf(_overlays.serverNoResponseMessage));
-        });
+    return RepeatUntilDone(_overlays.errorMessagePopup, _overlays.serverNoResponseMessage,
+                           [stage] { return TutorialProgress::Register(stage); });
 }
 
 }  // namespace Zentile

@@ -3,7 +3,6 @@
 #include "core/scene/SystemContext.h"
 #include "core/sound/BackSoundEngine.h"
 #include "core/text/InternalErrorCode.h"
-#include "core/util/TaskExtend.h"
 #include "engine/content/Fields.h"
 #include "engine/motion/Tween.h"
 #include "net/api/Stage.h"
@@ -12,7 +11,8 @@
 #include "records/songs/FumenRecords.h"
 #include "records/songs/MusicRecords.h"
 #include "ui/AudioRouteChangeReceiver.h"
-#include "ui/Guarded.h"
+#include "ui/failure/RepeatUntilDone.h"
+#include "ui/failure/ShowFailure.h"
 
 namespace Zentile {
 namespace {
@@ -21,15 +21,6 @@ using namespace Engine;
 namespace Stage = GameRequest::Stage;
 
 constexpr float kScreenFadeSeconds = 0.3f;
-
-/// Sends a command until it brings its data. `failure` gets the message of each reply that does not.
-template <class Send, class Failure>
-auto Insist(Send send, Failure failure) {
-    return TaskExtend::PromiseSucceessful(
-        std::move(send), [](const auto& response) { return response.HasData; },
-        [](const auto& response) { return response.Contents; },
-        [failure](const auto& response) { return failure(response.Message); });
-}
 
 }  // namespace
 
@@ -80,11 +71,11 @@ Task<bool> TutorialPlay::FindChart() {
 }
 
 Task<SerializableGuid> TutorialPlay::OpenSession() const {
-    return Insist(
+    return RepeatUntilGranted(
         [fumen = _play.fumen] {
             return Stage::StartStage(fumen->Music, fumen->Identifier, GameRequest::PlayEntryMode::Tutorial);
         },
-        [this](const std::string& message) { return ShowFailure(_overlays.errorMessagePopup, message); });
+        [this](const auto& reply) { return ShowFailure(_overlays.errorMessagePopup, reply.Message); });
 }
 
 Task<> TutorialPlay::PlayToEnd() {
@@ -100,11 +91,11 @@ Task<> TutorialPlay::Submit() const {
         _overlays.loadingPopup->Open();
         return Stage::Result(_play.session, *_play.fumen, _play.playResult, _play.judgements);
     };
-    const auto tell = [this](const std::string& message) {
+    const auto tell = [this](const auto& reply) {
         _overlays.loadingPopup->Close();
-        return ShowFailure(_overlays.errorMessagePopup, message);
+        return ShowFailure(_overlays.errorMessagePopup, reply.Message);
     };
-    const auto reward = co_await Insist(send, tell);
+    const auto reward = co_await RepeatUntilGranted(send, tell);
     PlayResultRecords::Register(MakeRecord<PlayStageRecord>({.Session = _play.session,
                                                              .Fumen = _play.fumen->Identifier,
                                                              .Music = _play.fumen->Music,

@@ -5,7 +5,7 @@
 #include "engine/outside/video/VideoPlayer.h"
 #include "engine/task/Waits.h"
 #include "engine/time/Time.h"
-#include "ui/FailureOf.h"
+#include "ui/failure/FailureOf.h"
 
 namespace Zentile {
 

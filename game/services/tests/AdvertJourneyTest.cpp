@@ -12,7 +12,7 @@
 #include "services/adverts/ChanceTimeBonusPopup.h"
 #include "services/adverts/ChanceTimeRequest.h"
 #include "startup/testing/SceneRig.h"
-#include "ui/Guarded.h"
+#include "ui/failure/RunUnderLock.h"
 #include "ui/popup/NowLoadingPopup.h"
 
 namespace Zentile {
@@ -57,8 +57,8 @@ protected:
         OpenText(kScene);
         Control().SetActive(Await(Video::CheckVideoTerm(session)).Contents.IsValidPromoteReward);
         Control().OnRequest().Subscribe(Control(), [this] {
-            return RunGuarded(&Find<ContextMutex>("Overlays"), &Find<MessagePopup>("Overlays/Error"),
-                              [this] { return OfferTheBonus(); });
+            return RunUnderLock(&Find<ContextMutex>("Overlays"), &Find<MessagePopup>("Overlays/Error"),
+                                [this] { return OfferTheBonus(); });
         });
         Settle();
         service.TakeRequests();

@@ -1,6 +1,6 @@
 #include "shared/stamina/EntryPopups.h"
 
-#include "ui/Guarded.h"
+#include "ui/failure/ShowFailure.h"
 
 namespace Zentile {
 

@@ -7,7 +7,8 @@
 #include "net/api/User.h"
 #include "server/rules/Inventory.h"
 #include "ui/ChangeScene.h"
-#include "ui/Guarded.h"
+#include "ui/failure/RunUnderLock.h"
+#include "ui/failure/ShowFailure.h"
 
 namespace Zentile::Testing {
 namespace {
@@ -29,7 +30,7 @@ class BoothFlow final : public Component {
 
     void Start() override {
         _exchange->OnClick().Subscribe(
-            *this, [this] { return RunGuarded(_mutex, _errorPopup, [this] { return Exchange(); }); });
+            *this, [this] { return RunUnderLock(_mutex, _errorPopup, [this] { return Exchange(); }); });
         _leave->OnClick().Subscribe(*this, [this] { return ChangeScene(_mutex, Leave); });
     }
 

@@ -6,9 +6,11 @@
 #include "net/NetworkResponseException.h"
 #include "records/player/PlayerProperty.h"
 #include "ui/ForwardIfUnlocked.h"
-#include "ui/Guarded.h"
 #include "ui/bar/PlayerGauges.h"
 #include "ui/bar/PopupToggle.h"
+#include "ui/failure/FailureOf.h"
+#include "ui/failure/RepeatUntilDone.h"
+#include "ui/failure/ShowFailure.h"
 
 namespace Zentile {
 
@@ -101,9 +103,7 @@ Task<> PlayerInformationBar::Refresh() {
 }
 
 Task<> PlayerInformationBar::RefreshUntilDone() {
-    return TaskExtend::PromiseSucceessful(PlayerProperty::Reset, [this]() -> Task<> {
-        return _errorMessagePopup->Open(TextOf(_failedConnectServerMessage));
-    });
+    return RepeatUntilDone(_errorMessagePopup, _failedConnectServerMessage, PlayerProperty::Reset);
 }
 
 }  // namespace Zentile

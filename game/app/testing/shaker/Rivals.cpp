@@ -3,7 +3,7 @@
 #include "engine/task/Waits.h"
 #include "server/Search.h"
 #include "server/Secrets.h"
-#include "ui/FailureOf.h"
+#include "ui/failure/FailureOf.h"
 
 namespace Zentile::Shaker {
 namespace {

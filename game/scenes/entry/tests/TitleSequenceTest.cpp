@@ -110,6 +110,15 @@ TEST_F(Title, OnlyThePoliciesThatAreAskedForChangeTheirRevision) {
     EXPECT_EQ(Net::PolicyAgreeFile::Contents(), contents);
 }
 
+TEST_F(Title, WithoutTheListOfPoliciesNoAccountIsMade) {
+    for (const char* data : {"null", "{}"}) {
+        rig.service.script.Answer("policy.CheckUsePolicy", data);
+        AwaitTitle();
+        ExpectRebootAfter("通信に失敗しました");
+    }
+    EXPECT_THAT(rig.service.TakeRequests(), Not(Contains("account.Regist")));
+}
+
 TEST_F(Title, ARegistrationPassesOnTheKeyChainAndIsReportedOnceAnalyticsHaveStarted) {
     ScriptedAttribution* attribution = nullptr;
     provide = [&] {

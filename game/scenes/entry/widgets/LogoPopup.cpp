@@ -5,7 +5,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/task/Combinators.h"
 #include "engine/task/Waits.h"
-#include "ui/FailureOf.h"
+#include "ui/failure/FailureOf.h"
 
 namespace Zentile {
 

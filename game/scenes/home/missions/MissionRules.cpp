@@ -41,6 +41,12 @@ std::vector<int> Claimable(MissionTagType tab) {
     return ids;
 }
 
+bool IsClaimable(int mission) {
+    return !MissionsWhere([mission](const MissionSpecification& known) {
+                return known.Identifier == mission && known.Status == MissionStatus::Achieved;
+            }).empty();
+}
+
 bool IsMarked(MissionTagType tab) {
     const auto hasNews = [tab](const MissionTagSpecification& tag) {
         return tag.Identifier == tab && tag.IsChanged;

@@ -13,6 +13,8 @@ RecordList<MissionSpecification> MissionsOf(const MissionEventSpecification& eve
 /// The ids of the tab's missions whose reward can be received. An event mission counts only while its event
 /// is listed.
 std::vector<int> Claimable(MissionTagType tab);
+/// Whether that mission's reward can be received.
+bool IsClaimable(int mission);
 
 /// Whether the tab holds something that the player has not seen, or an achieved mission.
 bool IsMarked(MissionTagType tab);

@@ -270,6 +270,38 @@ TEST_F(Home, AClaimThatFailsSaysWhyAndCanBeTriedAgain) {
     TakeErrors();
 }
 
+TEST_F(Home, AClaimAnsweredWithoutItsRewardIsAFailure) {
+    AchieveMissions();
+    OpenQuietly();
+    OpenMissions();
+    for (const char* data : {"null", "{}"}) {
+        service.script.Answer("mission.ReceiveMissionReward", data);
+        TapLabel("受け取る");
+        EXPECT_TRUE(Shows("通信に失敗しました")) << data;
+        TapLabel("OK");
+    }
+    EXPECT_FALSE(Find<ContextMutex>("Overlays").IsLocked());
+}
+
+TEST_F(Home, ClaimsMadeAtOnceTakeTurnsAndNoneIsMadeTwice) {
+    ChangePlayer([&](Server::Player& player) {
+        const int today = Server::DayOf(service.clock.UtcNow().UnixSeconds());
+        for (const int mission : {101, 102}) player.missions[mission] = {.count = 3, .day = today};
+    });
+    OpenQuietly();
+    OpenMissions();
+    const auto rows = FindAll<MissionPanel>();
+    Hand(1).Tap(*rows.at(0)->GetObject().Find("Get/Claim"));
+    Hand(2).Tap(*rows.at(1)->GetObject().Find("Get/Claim"));
+    Play(Hand(3).Tap("Missions/Window/Body/Pages/Daily/GetAll"));
+    for (const char* reward : {"zBlock", "コイン"}) {
+        EXPECT_TRUE(Shows(reward));
+        TapLabel("OK");
+    }
+    EXPECT_FALSE(IsShown("Overlays/Error"));
+    EXPECT_THAT(service.script.Sent("mission.ReceiveMissionReward"), SizeIs(2));
+}
+
 TEST_F(Home, FailedReloadsShareOneMessageAndOneTapRetriesEachOnce) {
     for (const char* command : {"user.SetLoginBonus", "mission.GetMissionInfo"})
         service.script.Refuse(command);

@@ -5,11 +5,12 @@
 #include "core/scene/ActivityScene.h"
 #include "engine/canvas/Image.h"
 #include "play/views/SequenceGraphView.h"
-#include "scenes/lab/LabMessages.h"
 #include "scenes/lab/card/EditMyListButtonSelector.h"
 #include "ui/button/ButtonStateSwitch.h"
 #include "ui/mark/FumenAttributeMark.h"
 #include "ui/popup/PopupFrame.h"
+#include "ui/popup/message/MessagePopup.h"
+#include "ui/popup/message/SimpleMessage.h"
 
 namespace Zentile {
 
@@ -78,8 +79,8 @@ private:
     Engine::Ref<Engine::Button> _closeButton;
     Engine::Ref<EditMyListButtonSelector> _mylistButton;
     Engine::Ref<Engine::Text> _editDeactiveButtonText;
-    LabMessages::Message _notPermitMessage;
-    LabMessages::Message _notReleasedMessage;
+    std::shared_ptr<const SimpleMessage> _notPermitMessage;
+    std::shared_ptr<const SimpleMessage> _notReleasedMessage;
 
     /// The chart shown last; null before the first.
     Fumen _fumen;

@@ -65,12 +65,12 @@ void LabRanking::Bind(const ScrollableSelectableList::Item& row) {
     LabRows::ShowCounts(*card, record->Evaluation);
     card->SetVisibleIndex(true);
     card->SetIndex(row.index + 1);
-    const LabMessages::Message format = CountFormat();
+    const std::shared_ptr<const SimpleMessage> format = CountFormat();
     card->SetVisibleCount(format != nullptr);
     if (format) card->SetCountText(Formatter::Format(TextOf(format), record->Count));
 }
 
-LabMessages::Message LabRanking::CountFormat() const {
+std::shared_ptr<const SimpleMessage> LabRanking::CountFormat() const {
     using enum GameRequest::DateRange;
     using enum GameRequest::RankingCategory;
     const auto ofPeriod = [range = Date()](const CountFormats& formats) {

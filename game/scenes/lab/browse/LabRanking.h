@@ -1,8 +1,9 @@
 #pragma once
 
-#include "scenes/lab/LabMessages.h"
 #include "scenes/lab/browse/RankingOptionTab.h"
 #include "ui/list/ScrollableSelectableList.h"
+#include "ui/popup/message/MessagePopup.h"
+#include "ui/popup/message/SimpleMessage.h"
 
 namespace Zentile {
 
@@ -35,9 +36,9 @@ public:
 private:
     /// Patterns of the count line, with {0} for the count.
     struct CountFormats {
-        LabMessages::Message daily;
-        LabMessages::Message weekly;
-        LabMessages::Message monthly;
+        std::shared_ptr<const SimpleMessage> daily;
+        std::shared_ptr<const SimpleMessage> weekly;
+        std::shared_ptr<const SimpleMessage> monthly;
     };
 
     void Start() override;
@@ -47,7 +48,7 @@ private:
     void Select(int index);
     void Bind(const ScrollableSelectableList::Item& row);
     /// The count line's pattern for the chosen ranking; null for a category that counts nothing.
-    LabMessages::Message CountFormat() const;
+    std::shared_ptr<const SimpleMessage> CountFormat() const;
 
     Engine::Ref<RankingOptionTab> _categoryOption;
     Engine::Ref<ScrollableSelectableList> _rankingList;

@@ -6,6 +6,9 @@
 #include "records/songs/MusicRecords.h"
 #include "scenes/lab/LabRules.h"
 #include "scenes/lab/card/LabRows.h"
+#include "ui/failure/MessageFor.h"
+#include "ui/failure/RunUnderLock.h"
+#include "ui/failure/ShowFailure.h"
 #include "ui/text/MusicSearchHelper.h"
 
 namespace Zentile {
@@ -18,7 +21,6 @@ namespace {
 const Registration<LabSearch> registration;
 
 constexpr int kMostHits = 100;
-constexpr auto kNoConnection = Net::StatusCode::ConnectFailureWebException;
 
 /// Keeps the hits whose song can be played. A search by author also keeps the charts of hidden songs.
 std::vector<EvaluatedFumen> KeepPlayable(std::vector<EvaluatedFumen> hits, SearchKind kind) {
@@ -173,7 +175,7 @@ Task<> LabSearch::OpenSong(int index) {
         SetCharts(reply.Contents);
         Show(View::ChartsOfSong);
     } else {
-        co_await LabMessages::ShowRefusal(_errorMessagePopup, reply, kNoConnection, _failedSearchMessage);
+        co_await ShowFailure(_errorMessagePopup, MessageFor(reply, _failedSearchMessage));
         _musicList->SetSelected(-1);
     }
 }
@@ -197,7 +199,7 @@ Task<> LabSearch::Search() {
         SetCharts(KeepPlayable(reply.Contents.Contents, query.Request));
         _latestQuery = query;
     } else {
-        co_await LabMessages::ShowRefusal(_errorMessagePopup, reply, kNoConnection, _failedSearchMessage);
+        co_await ShowFailure(_errorMessagePopup, MessageFor(reply, _failedSearchMessage));
     }
     Show(View::Results);
 }

@@ -8,12 +8,13 @@
 #include "engine/controls/InputField.h"
 #include "engine/controls/Toggle.h"
 #include "net/api/LabLists.h"
-#include "scenes/lab/LabMessages.h"
 #include "ui/button/SelectableButton.h"
 #include "ui/focus/FocusHierarchyContext.h"
 #include "ui/list/ScrollableSelectableList.h"
 #include "ui/page/PartitionScrollList.h"
 #include "ui/popup/NowLoadingPopup.h"
+#include "ui/popup/message/MessagePopup.h"
+#include "ui/popup/message/SimpleMessage.h"
 
 namespace Zentile {
 
@@ -106,7 +107,7 @@ private:
     Engine::Ref<MessagePopup> _errorMessagePopup;
     Engine::Ref<NowLoadingPopup> _loadingPopup;
     Engine::Ref<FocusHierarchyContext> _focusHierarchy;
-    LabMessages::Message _failedSearchMessage;
+    std::shared_ptr<const SimpleMessage> _failedSearchMessage;
 
     SearchType _currentType = SearchType::Music;
     View _view = View::Songs;

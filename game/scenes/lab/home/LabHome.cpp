@@ -12,7 +12,11 @@
 #include "records/songs/FumenRecords.h"
 #include "records/songs/MusicRecords.h"
 #include "scenes/lab/LabRules.h"
-#include "ui/FailureOf.h"
+#include "ui/failure/FailureOf.h"
+#include "ui/failure/MessageFor.h"
+#include "ui/failure/RepeatUntilDone.h"
+#include "ui/failure/RunUnderLock.h"
+#include "ui/failure/ShowFailure.h"
 
 namespace Zentile {
 
@@ -82,10 +86,10 @@ void LabHome::ListenToDraftList() {
     _editButton->OnActiveClick().Subscribe(*this, [this] { _fumenPopup->Open(); });
     _fumenPopup->OnSelect().Subscribe(*this, [this](const SerializableGuid& id) { EditDraft(id); });
     _fumenPopup->OnUpload().Subscribe(*this, [this](const SerializableGuid& id) {
-        return RunGuarded(_mutex, _errorMessagePopup, [this, id] { return UploadDraft(id); });
+        return RunUnderLock(_mutex, _errorMessagePopup, [this, id] { return UploadDraft(id); });
     });
     _fumenPopup->OnDelete().Subscribe(*this, [this](const SerializableGuid& id) {
-        return RunGuarded(_mutex, _errorMessagePopup, [this, id] { return DeleteDraft(id); });
+        return RunUnderLock(_mutex, _errorMessagePopup, [this, id] { return DeleteDraft(id); });
     });
 }
 
@@ -131,16 +135,13 @@ Task<bool> LabHome::Publish(Record<IncompleteEditFumen> draft, Lab::Upload uploa
     const Subscription loading = _loadingPopup->OpenWhileHeld();
     const auto sending = Lab::UploadSeq(std::move(upload), *draft->Sequence, graph.get());
     if (const auto failure = co_await FailureOf(sending)) {
-        const bool isForPlayer = failure->Is<Net::NetworkResponseException>();
-        co_await ShowFailure(_errorMessagePopup,
-                             isForPlayer ? failure->Message : TextOf(_uploadFailedMessage));
+        co_await ShowFailure(_errorMessagePopup, MessageFor(*failure, TextOf(_uploadFailedMessage)));
         co_return false;
     }
     // The draft is the only copy, so it goes only for a reply that names the published chart.
     const Net::Response<Record<FumenSpecification>> published = sending.Result();
     if (!published.IsSuccess() || !IdentifiableExtend::IsValid(published.Contents)) {
-        co_await LabMessages::ShowRefusal(_errorMessagePopup, published,
-                                          Net::StatusCode::ConnectFailureWebException, _uploadFailedMessage);
+        co_await ShowFailure(_errorMessagePopup, MessageFor(published, _uploadFailedMessage));
         co_return false;
     }
     TryToDelete(draft->Identifier);
@@ -151,7 +152,7 @@ Task<bool> LabHome::Publish(Record<IncompleteEditFumen> draft, Lab::Upload uploa
 
 Task<> LabHome::Keep(Record<FumenSpecification> published) {
     const auto kept = co_await Lab::SetMyList(published->Identifier);
-    if (kept.IsSuccess()) co_await LabMessages::ReloadMyList(_errorMessagePopup, _failedGetRecordMessage);
+    if (kept.IsSuccess()) co_await RepeatUntilDone(_errorMessagePopup, _failedGetRecordMessage, FumenRecords::Reload);
     _fumenPopup->Close();
     co_await _messagePopup->Open(TextOf(_uploadSuccessMessage));
 }

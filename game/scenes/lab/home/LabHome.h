@@ -54,13 +54,13 @@ private:
     Engine::Ref<MessagePopup> _messagePopup;
     Engine::Ref<LabSelectPopup> _selectPopup;
     Engine::Ref<TemporaryFumenPopup> _fumenPopup;
-    LabMessages::Message _uploadSuccessMessage;
-    LabMessages::Message _uploadFailedMessage;
-    LabMessages::Message _failedDeleteTemporaryMesssage;
-    LabMessages::Message _successDeleteTemporaryMessage;
+    std::shared_ptr<const SimpleMessage> _uploadSuccessMessage;
+    std::shared_ptr<const SimpleMessage> _uploadFailedMessage;
+    std::shared_ptr<const SimpleMessage> _failedDeleteTemporaryMesssage;
+    std::shared_ptr<const SimpleMessage> _successDeleteTemporaryMessage;
     /// The pattern of the question: {0} is the song's title, {1} the draft's number of notes.
-    LabMessages::Message _confirmDeleteTemporaryMessage;
-    LabMessages::Message _failedGetRecordMessage;
+    std::shared_ptr<const SimpleMessage> _confirmDeleteTemporaryMessage;
+    std::shared_ptr<const SimpleMessage> _failedGetRecordMessage;
 
     Engine::Subject<EvaluatedFumen> _onSelect{*this};
     Engine::Subject<Record<IncompleteEditFumen>> _onEnterEdit{*this};

@@ -2,10 +2,11 @@
 
 #include "engine/controls/InputField.h"
 #include "engine/controls/ScrollView.h"
-#include "scenes/lab/LabMessages.h"
 #include "ui/button/ButtonStateSwitch.h"
 #include "ui/list/ScrollableSelectableList.h"
 #include "ui/popup/PopupFrame.h"
+#include "ui/popup/message/MessagePopup.h"
+#include "ui/popup/message/SimpleMessage.h"
 #include "ui/preview/PreviewClipPlayer.h"
 
 namespace Zentile {
@@ -36,7 +37,7 @@ private:
     Engine::Ref<ButtonStateSwitch> _decideButtonSwitch;
     Engine::Ref<PreviewClipPlayer> _previewPlayer;
     Engine::Ref<Engine::ScrollView> _scrollRect;
-    LabMessages::Message _failedPlayPreviewMessage;
+    std::shared_ptr<const SimpleMessage> _failedPlayPreviewMessage;
     Engine::Ref<MessagePopup> _errorMessagePopup;
 
     RecordList<Music> _musics;

@@ -11,8 +11,9 @@
 #include "records/songs/MusicRecords.h"
 #include "scenes/lottery/rules/Holdings.h"
 #include "ui/ChangeScene.h"
-#include "ui/Guarded.h"
-#include "ui/ShowUnexpected.h"
+#include "ui/failure/MessageFor.h"
+#include "ui/failure/RunUnderLock.h"
+#include "ui/failure/ShowFailure.h"
 
 namespace Zentile {
 
@@ -62,7 +63,7 @@ Task<> LotteryFlow::DrawLocked(std::function<Task<>()> draw) {
 Task<std::optional<GachaCheckCoin>> LotteryFlow::CheckCost(Order order) {
     const auto check =
         co_await _loadingPopup->During(GameRequest::Gacha::CheckCoin(order.album->Identifier, order.type));
-    if (check.HasData && check.Contents) co_return check.Contents;
+    if (check.IsSuccess()) co_return check.Contents;
     co_await ShowFailure(_errorMessagePopup, FailureText(check.Result, check.Message));
     co_return std::nullopt;
 }
@@ -107,8 +108,8 @@ Task<LotteryFlow::Outcome> LotteryFlow::PickUp(Order order, Lottery::PickupChoic
     const auto reply = co_await GameRequest::Gacha::UsePickupGachaTicket(order.album->Identifier,
                                                                          choice.music, choice.difficulty);
     if (!reply.IsSuccess()) {
-        const bool isUnconnected = reply.Result == Net::StatusCode::ConnectFailureException;
-        co_return Outcome{.failure = isUnconnected ? TextOf(_failedGachaResultMessage) : reply.Message};
+        constexpr auto kUnreached = Net::StatusCode::ConnectFailureException;
+        co_return Outcome{.failure = MessageFor(reply, _failedGachaResultMessage, kUnreached)};
     }
     co_await RefreshSongs();
     co_await Refresh(PlayerProperty::Reset);

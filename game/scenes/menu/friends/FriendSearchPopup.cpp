@@ -4,8 +4,9 @@
 #include "net/NetworkResponseException.h"
 #include "net/api/Friend.h"
 #include "records/community/FriendRecords.h"
-#include "ui/FailureOf.h"
-#include "ui/Guarded.h"
+#include "ui/failure/FailureOf.h"
+#include "ui/failure/RunUnderLock.h"
+#include "ui/failure/ShowFailure.h"
 
 namespace Zentile {
 
@@ -70,7 +71,7 @@ Task<> FriendSearchPopup::Search(std::string id) {
     if (failure || generation != _generation) co_return;
 
     const auto& reply = search.Result();
-    if (reply.IsSuccess() && reply.HasData) {
+    if (reply.IsSuccess()) {
         SetPlayer(*reply.Contents);
         _resultArea->SetActive(true);
         _inputGuideMessage->SetActive(false);

@@ -12,8 +12,9 @@
 #include "records/songs/KnownCharts.h"
 #include "scenes/menu/friends/FriendPanel.h"
 #include "scenes/menu/match/FriendRoomJoin.h"
-#include "ui/FailureOf.h"
-#include "ui/Guarded.h"
+#include "ui/failure/FailureOf.h"
+#include "ui/failure/RunUnderLock.h"
+#include "ui/failure/ShowFailure.h"
 
 namespace Zentile {
 
@@ -127,24 +128,27 @@ void MenuFriend::WireRecords() {
 
 void MenuFriend::WireChanges() {
     // The lock is held for as long as a friend's popup is open, so this one must not ask for it.
-    _friendDataPopup->OnClickUnfollow().Subscribe(
-        *this, [this](const UserIdentifier& player) { return Guarded(Dissolve(Friend::Unfollow, player)); });
+    _friendDataPopup->OnClickUnfollow().Subscribe(*this, [this](const UserIdentifier& player) {
+        return RebootOnServerError(_errorMessagePopup, Dissolve(Friend::Unfollow, player));
+    });
     _friendDataPopup->OnClickRequestCancel().Subscribe(*this, [this](const UserIdentifier& player) {
-        return Guarded(Dissolve(Friend::CancelRequest, player));
+        return RebootOnServerError(_errorMessagePopup, Dissolve(Friend::CancelRequest, player));
     });
     _friendWaitingPopup->OnClickConfirm().Subscribe(*this, [this](const UserIdentifier& player) {
-        return Guarded(AnswerRequest(Friend::PermitFriend, player));
+        return RebootOnServerError(_errorMessagePopup, AnswerRequest(Friend::PermitFriend, player));
     });
     _friendWaitingPopup->OnClickReject().Subscribe(*this, [this](const UserIdentifier& player) {
-        return RunGuarded(_mutex, _errorMessagePopup,
-                          [this, player] { return AnswerRequest(Friend::RejectFriend, player); });
+        return RunUnderLock(_mutex, _errorMessagePopup,
+                            [this, player] { return AnswerRequest(Friend::RejectFriend, player); });
     });
 }
 
 void MenuFriend::WireButtons() {
     _searchFriendButton->OnClick().Subscribe(*this, [this] { _friendSearchPopup->Open(); });
-    _settingButton->OnClick().Subscribe(*this, [this] { return Guarded(ChangePublicSetting()); });
-    _updateButton->OnClick().Subscribe(*this, [this] { return Guarded(Refresh()); });
+    _settingButton->OnClick().Subscribe(
+        *this, [this] { return RebootOnServerError(_errorMessagePopup, ChangePublicSetting()); });
+    _updateButton->OnClick().Subscribe(*this,
+                                       [this] { return RebootOnServerError(_errorMessagePopup, Refresh()); });
     const auto confirmed = _fumenSelectList->OnConfirmed().Filter(LockGuard::WhileUnlocked(_mutex));
     confirmed.Subscribe(*this, [this](const FumenList::Chart& chart) { return Join(chart); });
 }
@@ -211,7 +215,8 @@ Task<> MenuFriend::OpenFriend(int row) {
     const MutexLock lock = co_await LockGuard::Lock(_mutex);
     const Record<FriendSpecification> entry = ElementAt(_displayedFriendList, row);
     if (!entry) co_return;
-    if (entry->NewFriendFlag) Guarded(MarkAsSeen(Friend::UpdateFriendNewFlg, entry->Identifier));
+    if (entry->NewFriendFlag)
+        RebootOnServerError(_errorMessagePopup, MarkAsSeen(Friend::UpdateFriendNewFlg, entry->Identifier));
     _friendDataPopup->SetPlayer(*entry);
     co_await _friendDataPopup->Open(FriendDataPopup::PopupType::Friend);
     _friends.list->SetSelected(-1);
@@ -228,7 +233,9 @@ Task<> MenuFriend::OpenApplying(int row) {
 Task<> MenuFriend::OpenWaiting(int row) {
     const auto request = ElementAt(_displayedWaitingList, row);
     if (!request) co_return;
-    if (request->IsNotRead) Guarded(MarkAsSeen(Friend::ReadWaitingFriendInfo, request->Identifier));
+    if (request->IsNotRead)
+        RebootOnServerError(_errorMessagePopup,
+                            MarkAsSeen(Friend::ReadWaitingFriendInfo, request->Identifier));
     _friendWaitingPopup->SetPlayer(*request);
     _friendWaitingPopup->SetEnableConfirm(!FriendRecords::IsFullFriends());
     co_await _friendWaitingPopup->Open();
@@ -271,10 +278,6 @@ Task<> MenuFriend::ChangePublicSetting() {
 
 Task<> MenuFriend::Refresh() {
     return _loadingPopup->During(FriendRecords::Reset());
-}
-
-Task<> MenuFriend::Guarded(Task<> work) const {
-    return RebootOnServerError(_errorMessagePopup, std::move(work));
 }
 
 void MenuFriend::ChooseChart(Record<FriendSpecification> host) {

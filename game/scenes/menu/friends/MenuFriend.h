@@ -86,7 +86,6 @@ private:
     Engine::Task<bool> RequestChange(Command command, UserIdentifier player);
     Engine::Task<> ChangePublicSetting();
     Engine::Task<> Refresh();
-    Engine::Task<> Guarded(Engine::Task<> work) const;
 
     // A friend's room
     void ChooseChart(Record<FriendSpecification> host);

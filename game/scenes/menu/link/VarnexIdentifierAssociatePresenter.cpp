@@ -3,7 +3,8 @@
 #include "core/device/SignInWithBrowser.h"
 #include "engine/content/Registration.h"
 #include "net/api/Transit.h"
-#include "ui/Guarded.h"
+#include "ui/failure/RunUnderLock.h"
+#include "ui/failure/ShowFailure.h"
 
 namespace Zentile {
 
@@ -31,7 +32,7 @@ void VarnexIdentifierAssociatePresenter::Describe(Fields& fields) {
 void VarnexIdentifierAssociatePresenter::Start() {
     if (!_associateButton) return;
     _associateButton->OnClick().Subscribe(
-        *this, [this] { return RunGuarded(_mutex, _errorMessagePopup, [this] { return Link(); }); });
+        *this, [this] { return RunUnderLock(_mutex, _errorMessagePopup, [this] { return Link(); }); });
 }
 
 Task<> VarnexIdentifierAssociatePresenter::Link() {
@@ -48,7 +49,7 @@ Task<> VarnexIdentifierAssociatePresenter::Link() {
 
 Task<> VarnexIdentifierAssociatePresenter::Associate(std::string token) {
     auto reply = co_await Transit::AssociateVarnexId(token, /*overwrite=*/false);
-    const bool wouldOverwrite = reply.IsSuccess() && reply.Contents;
+    const bool wouldOverwrite = reply.IsAccepted() && reply.Contents;
     if (wouldOverwrite) {
         if (!co_await _confirmDialogue->Open(reply.Message)) {
             co_await _messagePopup->Open(TextOf(_cancelTransferMessage));
@@ -56,7 +57,7 @@ Task<> VarnexIdentifierAssociatePresenter::Associate(std::string token) {
         }
         reply = co_await Transit::AssociateVarnexId(token, /*overwrite=*/true);
     }
-    if (!reply.IsSuccess()) co_return co_await ShowFailure(_errorMessagePopup, reply.Message);
+    if (!reply.IsAccepted()) co_return co_await ShowFailure(_errorMessagePopup, reply.Message);
     co_await _messagePopup->Open(TextOf(_succeededTransferMessage));
 }
 

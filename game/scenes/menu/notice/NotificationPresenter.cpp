@@ -5,7 +5,7 @@
 #include "engine/content/Registration.h"
 #include "net/api/News.h"
 #include "scenes/menu/notice/NotificationSelectImage.h"
-#include "ui/Guarded.h"
+#include "ui/failure/RunUnderLock.h"
 
 namespace Zentile {
 
@@ -56,7 +56,7 @@ void NotificationPresenter::Bind(int index, Object& row) {
     if (!article) return;
     const Ref<ElementView> view = row.Get<ElementView>();
     row.Get<Button>()->OnClick().Subscribe(row, [this, article, view] {
-        RunGuarded(_mutex, _errorMessagePopup, [this, article, view] { return Read(article, view); });
+        RunUnderLock(_mutex, _errorMessagePopup, [this, article, view] { return Read(article, view); });
     });
     if (!view) return;
     view->SetLabel(article->Title);
@@ -72,7 +72,7 @@ Task<> NotificationPresenter::Read(Record<Notification> article, Ref<ElementView
 
 Task<> NotificationPresenter::MarkAsRead(int article, Ref<ElementView> view) {
     const auto reply = co_await GameRequest::News::ReceiveNews(std::span(&article, 1));
-    if (!reply.IsSuccess()) co_return;
+    if (!reply.IsAccepted()) co_return;
     view->SetUnreadState(false);
     co_await NotificationRecords::Reset();
 }

@@ -12,7 +12,8 @@
 #include "records/player/PlayerProperty.h"
 #include "records/store/ItemAttributeRecords.h"
 #include "scenes/menu/present/PresentPanel.h"
-#include "ui/Guarded.h"
+#include "ui/failure/RepeatUntilDone.h"
+#include "ui/failure/RunUnderLock.h"
 #include "ui/picture/BundleImage.h"
 
 namespace Zentile {
@@ -112,9 +113,7 @@ Task<> MenuPresent::LoadBehindShutter() {
 }
 
 Task<> MenuPresent::Load() {
-    co_await TaskExtend::PromiseSucceessful(PresentRecords::Reset, [this]() -> Task<> {
-        return _errorMessagePopup->Open(TextOf(_failedGetRecordMessage));
-    });
+    co_await RepeatUntilDone(_errorMessagePopup, _failedGetRecordMessage, PresentRecords::Reset);
     _shutterPopup->Close();
 }
 
@@ -160,7 +159,7 @@ void MenuPresent::ShowDescription(const PresentSpecification& present) {
 }
 
 Task<> MenuPresent::ReceiveIfUnlocked(List presents) {
-    return RunGuarded(_mutex, _errorMessagePopup, [this, presents] { return TakeOut(presents); });
+    return RunUnderLock(_mutex, _errorMessagePopup, [this, presents] { return TakeOut(presents); });
 }
 
 Task<> MenuPresent::TakeOut(List presents) {
@@ -168,12 +167,12 @@ Task<> MenuPresent::TakeOut(List presents) {
     std::vector<int> ids;
     for (const auto& present : presents) ids.push_back(present->Identifier);
     const auto reply = co_await GameRequest::Present::ReceivePresent(ids);
-    if (reply.IsSuccess() || std::ranges::any_of(presents, IsOverdue)) {
+    if (reply.IsAccepted() || std::ranges::any_of(presents, IsOverdue)) {
         co_await PresentRecords::Reset();
         co_await PlayerProperty::Reset();
     }
     loading = {};
-    co_await _messagePopup->Open(Describe(reply.IsSuccess(), std::move(presents)));
+    co_await _messagePopup->Open(Describe(reply.IsAccepted(), std::move(presents)));
 }
 
 std::string MenuPresent::Describe(bool isReceived, List presents) const {

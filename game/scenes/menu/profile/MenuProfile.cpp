@@ -7,8 +7,8 @@
 #include "engine/stream/TimeOperators.h"
 #include "records/player/PlayerProperty.h"
 #include "records/store/ItemAttributeRecords.h"
-#include "ui/Guarded.h"
 #include "ui/bar/PlayerGauges.h"
+#include "ui/failure/RunUnderLock.h"
 #include "ui/mark/ShowGraphic.h"
 #include "ui/picture/BundleImage.h"
 
@@ -65,7 +65,7 @@ void MenuProfile::Start() {
 }
 
 Task<> MenuProfile::Rename() {
-    return RunGuarded(_mutex, _errorMessagePopup, [this]() -> Task<> { return _namePopup->Open(); });
+    return RunUnderLock(_mutex, _errorMessagePopup, [this]() -> Task<> { return _namePopup->Open(); });
 }
 
 void MenuProfile::ShowStamina() {

@@ -4,7 +4,7 @@
 #include "net/NetworkResponseException.h"
 #include "net/api/User.h"
 #include "records/player/PlayerProperty.h"
-#include "ui/FailureOf.h"
+#include "ui/failure/FailureOf.h"
 
 namespace Zentile {
 

@@ -6,7 +6,7 @@
 #include "engine/stream/TimeOperators.h"
 #include "matching/MatchingSystem.h"
 #include "scenes/multiplay/room/RoomWait.h"
-#include "ui/FailureOf.h"
+#include "ui/failure/FailureOf.h"
 
 namespace Zentile {
 

@@ -5,7 +5,7 @@
 #include "core/util/Debug.h"
 #include "core/view/CanvasGroupExtension.h"
 #include "engine/content/Fields.h"
-#include "ui/FailureOf.h"
+#include "ui/failure/FailureOf.h"
 
 namespace Zentile {
 namespace {

@@ -5,8 +5,8 @@
 #include "scenes/musicplayer/MusicPlayerStatus.h"
 #include "scenes/musicplayer/tracks/DownloadPublisher.h"
 #include "scenes/musicplayer/views/TicketLockPopup.h"
+#include "ui/ConfirmedDownload.h"
 #include "ui/list/ScrollableSelectableList.h"
-#include "ui/popup/wait/ConfirmedDownload.h"
 
 namespace Zentile {
 

@@ -9,7 +9,7 @@
 #include "records/songs/AlbumGroupRecords.h"
 #include "scenes/select/album/InitialAlbumChoice.h"
 #include "ui/ForwardIfUnlocked.h"
-#include "ui/Guarded.h"
+#include "ui/failure/RunUnderLock.h"
 #include "ui/popup/wait/DownloadSize.h"
 #include "ui/preview/MenuPreview.h"
 
@@ -81,8 +81,9 @@ void SelectFlow::WireSongPopup() {
     _musicListPopup->OnEnd().Subscribe(*this, [this] { ReturnToAlbums(); });
     _musicListPopup->OnAppear().Subscribe(
         *this, [this] { return TeachOnce(SceneTutorial::MusicSelect, _musicSelectTutorial); });
-    _musicListPopup->OnDownload().Subscribe(
-        *this, [this] { return RunGuarded(_mutex, _errorMessagePopup, [this] { return DownloadSong(); }); });
+    _musicListPopup->OnDownload().Subscribe(*this, [this] {
+        return RunUnderLock(_mutex, _errorMessagePopup, [this] { return DownloadSong(); });
+    });
     _musicListPopup->OnPlay().Filter(LockGuard::WhileUnlocked(_mutex)).Subscribe(*this, [this] {
         _playModePopup->Open();
     });

@@ -14,7 +14,7 @@
 #include "records/songs/MusicRecords.h"
 #include "scenes/select/list/InitialListChoice.h"
 #include "ui/ForwardIfUnlocked.h"
-#include "ui/Guarded.h"
+#include "ui/failure/RunUnderLock.h"
 #include "ui/preview/MenuPreview.h"
 
 namespace Zentile {

@@ -4,7 +4,7 @@
 #include "audio/songs/SoundDownloadWork.h"
 #include "engine/content/Registration.h"
 #include "records/songs/MusicRecords.h"
-#include "ui/Guarded.h"
+#include "ui/failure/RunUnderLock.h"
 
 namespace Zentile {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "scenes/select/panels/MusicManagePopup.h"
-#include "ui/popup/wait/ConfirmedDownload.h"
+#include "ui/ConfirmedDownload.h"
 
 namespace Zentile {
 

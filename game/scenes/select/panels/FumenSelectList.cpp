@@ -6,8 +6,8 @@
 #include "records/songs/KnownCharts.h"
 #include "scenes/select/model/Positions.h"
 #include "scenes/select/panels/RowMarks.h"
-#include "ui/FailureOf.h"
 #include "ui/card/FumenCard.h"
+#include "ui/failure/FailureOf.h"
 #include "ui/mark/SwitchMarks.h"
 
 namespace Zentile {

@@ -3,13 +3,13 @@
 #include "core/scene/LockGuard.h"
 #include "core/scene/SystemContext.h"
 #include "engine/content/Registration.h"
-#include "net/api/Video.h"
 #include "records/community/RandomMatchingRecords.h"
 #include "records/player/PlayerProperty.h"
 #include "scenes/select/start/LevelMatching.h"
 #include "scenes/select/start/PlayOffer.h"
 #include "scenes/select/start/PlayStart.h"
 #include "scenes/select/start/SkipPlay.h"
+#include "services/adverts/AdvertOffers.h"
 #include "shared/stamina/MatchEntry.h"
 #include "ui/ForwardIfUnlocked.h"
 
@@ -61,9 +61,9 @@ void PlayEntry::ServePlayModes() {
 }
 
 Task<> PlayEntry::CheckAdvertOffers() {
-    const auto terms = co_await GameRequest::Video::CheckVideoTerm(SerializableGuid::Default());
-    _parts.staminaAlertPopup->SetVisibleAdvertise(terms.IsSuccess() && terms.Contents.IsValidRecovery);
-    _parts.freePlayRequestStatus = terms.IsSuccess() && terms.Contents.IsValidFreePlay;
+    const auto offers = co_await AdvertOffers();
+    _parts.staminaAlertPopup->SetVisibleAdvertise(offers.IsValidRecovery);
+    _parts.freePlayRequestStatus = offers.IsValidFreePlay;
 }
 
 void PlayEntry::OfferPlayModes(PlayDifficulty difficulty, bool passesFilter) const {

@@ -8,6 +8,7 @@
 #include "scenes/select/start/AdvertBonus.h"
 #include "scenes/select/start/StaminaCheck.h"
 #include "shared/stamina/MatchEntry.h"
+#include "ui/failure/RepeatUntilDone.h"
 
 namespace Zentile {
 
@@ -59,7 +60,8 @@ Task<> PlayInRoom(PlayEntryParts& parts, PlaySelection chosen, PlayStyleMode sty
 Task<> PlayAsBonus(PlayEntryParts& parts, PlaySelection chosen) {
     if (!co_await AdvertBonus::Earn(parts, AdvertOccasion::BonusPlay, chosen.music)) co_return;
     const auto claim = [fumen = chosen.fumen] { return Video::GetFreePlayBonus(fumen->Identifier); };
-    const SerializableGuid session = co_await AdvertBonus::Claim(parts, claim, &IsGranted<SerializableGuid>);
+    const SerializableGuid session = co_await RepeatUntilGranted(
+        claim, [retry = parts.confirmRetryProcessPopup](const auto&) { return retry->Open(); });
     parts.freePlayRequestStatus = false;
     parts.popups.loading->Close();
     co_await parts.messagePopup->Open(TextOf(parts.movieFreePlaySuccessMessage));

@@ -1,5 +1,6 @@
 #include "scenes/select/start/StaminaCheck.h"
 
+#include "core/util/TaskExtend.h"
 #include "engine/locale/Formatter.h"
 #include "net/api/Video.h"
 #include "records/player/PlayerProperty.h"
@@ -14,8 +15,10 @@ namespace {
 Task<> RecoverByAdvert(PlayEntryParts& parts, AdvertOccasion occasion, Record<Music> taken) {
     if (!co_await AdvertBonus::Earn(parts, occasion, taken)) co_return;
     parts.staminaAlertPopup->SetVisibleAdvertise(false);
-    const int restored = co_await AdvertBonus::Claim(parts, &GameRequest::Video::GetRecoveryStaminaBonus,
-                                                     &Net::Response<int>::IsSuccess);
+    const int restored = co_await TaskExtend::PromiseSucceessful(
+        &GameRequest::Video::GetRecoveryStaminaBonus, &Net::Response<int>::IsAccepted,
+        &Net::Response<int>::Contents,
+        [retry = parts.confirmRetryProcessPopup](const auto&) { return retry->Open(); });
     co_await PlayerProperty::Reset();
     parts.popups.loading->Close();
     co_await parts.messagePopup->Open(Formatter::Format(TextOf(parts.movieStaminaSuccessMessage), restored));

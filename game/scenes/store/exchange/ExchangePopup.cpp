@@ -4,7 +4,7 @@
 #include "engine/locale/Formatter.h"
 #include "net/api/User.h"
 #include "records/store/ItemAttributeRecords.h"
-#include "ui/Guarded.h"
+#include "ui/failure/ShowFailure.h"
 
 namespace Zentile {
 
@@ -60,7 +60,7 @@ std::string ExchangePopup::Wording() const {
 Task<> ExchangePopup::Exchange() {
     _mode = Mode::Move;
     const auto reply = co_await GameRequest::User::ExchangeItem(_specification->Identifier, 1);
-    const std::string resultText = reply.IsSuccess() ? _successText : reply.Message;
+    const std::string resultText = reply.IsAccepted() ? _successText : reply.Message;
     co_await ShowFailure(_resultPopup, resultText);
     Finish();
 }

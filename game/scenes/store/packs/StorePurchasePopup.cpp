@@ -6,9 +6,9 @@
 #include "records/player/PlayerProperty.h"
 #include "records/songs/MusicRecords.h"
 #include "records/store/PurchasedPackRecords.h"
-#include "ui/FailureOf.h"
-#include "ui/Guarded.h"
-#include "ui/ShowUnexpected.h"
+#include "ui/failure/FailureOf.h"
+#include "ui/failure/MessageFor.h"
+#include "ui/failure/ShowFailure.h"
 
 namespace Zentile {
 
@@ -71,9 +71,7 @@ Task<> StorePurchasePopup::BuyAndTell() {
     if (reply.IsSuccess()) {
         co_await _resultPopup->Open(TextOf(_successPurchaseMessage));
     } else {
-        const bool isUnconnected = reply.Result == Net::StatusCode::ConnectFailureWebException;
-        const std::string message = isUnconnected ? TextOf(_failedPurchaseMessage) : reply.Message;
-        co_await ShowFailure(_errorMessagePopup, message);
+        co_await ShowFailure(_errorMessagePopup, MessageFor(reply, _failedPurchaseMessage));
     }
 }
 

@@ -5,6 +5,8 @@
 #include "records/local/PlaySessionCache.h"
 #include "records/local/SceneTutorialRecords.h"
 #include "records/local/UserOptionContext.h"
+#include "ui/failure/MessageFor.h"
+#include "ui/failure/ShowFailure.h"
 
 namespace Zentile::PlayExits {
 
@@ -14,7 +16,8 @@ Task<bool> Retry(const PlayContext& play, const PlayOverlays& overlays) {
     const auto started = co_await overlays.loadingPopup->During(GameRequest::Stage::StartStage(
         play.music->Identifier, play.fumen->Identifier, GameRequest::EntryModeOf(play.playMode)));
     if (!started.IsSuccess()) {
-        co_await overlays.ShowRefusal(started.Result, started.Message);
+        co_await ShowFailure(overlays.errorMessagePopup,
+                             MessageFor(started, overlays.serverNoResponseMessage));
         co_return false;
     }
     const Request::PlayCommand again{

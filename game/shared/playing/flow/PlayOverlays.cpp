@@ -2,9 +2,9 @@
 
 #include "core/scene/LockGuard.h"
 #include "engine/content/Fields.h"
-#include "ui/FailureOf.h"
-#include "ui/Guarded.h"
-#include "ui/MessageFor.h"
+#include "ui/failure/FailureOf.h"
+#include "ui/failure/MessageFor.h"
+#include "ui/failure/ShowFailure.h"
 #include "ui/focus/PhysicalInpuDispatcher.h"
 
 namespace Zentile {
@@ -36,11 +36,6 @@ Task<> PlayOverlays::AbortOnError(Task<> work) const {
     const MutexLock lock = co_await LockGuard::Lock(mutex);
     loadingPopup->Close();
     co_await Abort(message);
-}
-
-Task<> PlayOverlays::ShowRefusal(Net::StatusCode result, std::string message) const {
-    const bool isUnreachable = result == Net::StatusCode::ConnectFailureWebException;
-    return ShowFailure(errorMessagePopup, isUnreachable ? TextOf(serverNoResponseMessage) : message);
 }
 
 Stream<> PlayOverlays::OnBack(Object& flow) const {

@@ -2,7 +2,6 @@
 
 #include "core/scene/ContextMutex.h"
 #include "core/text/ErrorTable.h"
-#include "net/Response.h"
 #include "ui/focus/FocusHierarchyContext.h"
 #include "ui/popup/NowLoadingPopup.h"
 #include "ui/popup/message/MessagePopup.h"
@@ -21,8 +20,6 @@ struct PlayOverlays {
     /// Waits for `work`. If that throws, it takes the lock, closes the loading popup and aborts: with the
     /// server's text for a `NetworkResponseException`, else with a general one.
     Engine::Task<> AbortOnError(Engine::Task<> work) const;
-    /// Shows why a command failed: the server's message, or that it could not be reached.
-    Engine::Task<> ShowRefusal(Net::StatusCode result, std::string message) const;
 
     /// Emits each press of the back key while no popup has the focus. Without a focus stack it never emits.
     Engine::Stream<> OnBack(Engine::Object& flow) const;

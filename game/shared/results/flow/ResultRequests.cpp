@@ -3,13 +3,14 @@
 #include "assets/AssetLoader.h"
 #include "core/scene/LockGuard.h"
 #include "core/sound/BackSoundEngine.h"
-#include "core/util/TaskExtend.h"
 #include "engine/content/Fields.h"
 #include "net/api/LabLists.h"
 #include "net/api/Video.h"
 #include "records/player/PlayerProperty.h"
-#include "ui/FailureOf.h"
-#include "ui/Guarded.h"
+#include "services/adverts/AdvertOffers.h"
+#include "ui/failure/FailureOf.h"
+#include "ui/failure/RepeatUntilDone.h"
+#include "ui/failure/ShowFailure.h"
 
 namespace Zentile {
 namespace {
@@ -85,8 +86,8 @@ Task<> ResultRequests::VoteLevel() const {
 
 Task<> ResultRequests::LoadAdvertOffer() const {
     if (!_chanceRewardRequest) co_return;
-    const auto status = co_await Video::CheckVideoTerm(_play.session);
-    _chanceRewardRequest->SetActive(status.IsSuccess() && status.Contents.IsValidPromoteReward);
+    const auto offers = co_await AdvertOffers(_play.session);
+    _chanceRewardRequest->SetActive(offers.IsValidPromoteReward);
 }
 
 Task<> ResultRequests::OfferAdvertBonus() const {
@@ -121,10 +122,8 @@ Task<bool> ResultRequests::ShowAdvert() const {
 }
 
 Task<> ResultRequests::ClaimAdvertBonus() const {
-    using Response = Net::Response<>;
-    return TaskExtend::PromiseSucceessful(
-        [this] { return Video::GetRewardsBonus(_play.session); }, &Response::IsSuccess, &Response::Contents,
-        [this](const Response&) { return _confirmRetryProcessPopup->Open(); });
+    co_await RepeatUntilGranted([this] { return Video::GetRewardsBonus(_play.session); },
+                                [this](const auto&) { return _confirmRetryProcessPopup->Open(); });
 }
 
 Task<> ResultRequests::PrepareSharing(Lifetime& flow) const {

@@ -9,7 +9,7 @@
 #include "net/api/Stage.h"
 #include "records/player/PlayResultRecords.h"
 #include "records/player/PlayerProperty.h"
-#include "ui/FailureOf.h"
+#include "ui/failure/FailureOf.h"
 #include "ui/popup/play/StoreReviewer.h"
 
 namespace Zentile {

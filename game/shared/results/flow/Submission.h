@@ -4,8 +4,8 @@
 #include "net/api/Reply.h"
 #include "shared/playing/flow/PlayContext.h"
 #include "shared/playing/flow/PlayOverlays.h"
-#include "ui/FailureOf.h"
-#include "ui/Guarded.h"
+#include "ui/failure/FailureOf.h"
+#include "ui/failure/ShowFailure.h"
 
 /// The sending of a play's result, until the server has taken it. A match shows its results meanwhile.
 namespace Zentile::Submission {
@@ -49,7 +49,7 @@ Engine::Task<Record<Reward>> Start(const PlayOverlays& overlays,
         return ReportFailure(overlays, response.Message);
     };
     Engine::Task<Record<Reward>> submission =
-        TaskExtend::PromiseSucceessful(std::move(send), &Response::IsSuccess, &Response::Contents, report);
+        TaskExtend::PromiseSucceessful(std::move(send), &Response::IsAccepted, &Response::Contents, report);
     // A failure of the submission, such as maintenance, may end the flow before the flow comes to await it.
     FailureOf(submission);
     return submission;

@@ -300,6 +300,10 @@ TEST_F(ListScene, AStartWithoutAdvertTermsGoesOnAndOneInMaintenanceReboots) {
     OpenAt(kPocketComet);
     EXPECT_EQ(rig.Find<PlayModeOptionPopup>().Mode(), PlayModeOptionPopup::ActiveMode::Promoted);
 
+    rig.service.script.Answer("video.CheckVideoTerm", R"({"1": {"kind": 1}, "2": {"kind": 1}})");
+    OpenAt(kPocketComet);
+    EXPECT_TRUE(rig.Shows("Pocket Comet"));
+
     rig.service.script.Refuse("video.CheckVideoTerm", Server::Refusals::kMaintenance);
     OpenAt(kPocketComet);
     rig.TapLabel("OK");

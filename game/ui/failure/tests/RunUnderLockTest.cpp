@@ -1,4 +1,4 @@
-#include "ui/Guarded.h"
+#include "ui/failure/RunUnderLock.h"
 
 #include <gmock/gmock.h>
 
@@ -6,6 +6,7 @@
 #include "engine/task/Waits.h"
 #include "net/api/User.h"
 #include "startup/testing/SceneRig.h"
+#include "ui/failure/FailureOf.h"
 #include "ui/popup/NowLoadingPopup.h"
 
 namespace Zentile {
@@ -27,7 +28,7 @@ class RenameFlow final : public Component {
 
     void Start() override {
         _button->OnClick().Subscribe(
-            *this, [this] { return RunGuarded(_mutex, _errorMessagePopup, [this] { return Rename(); }); });
+            *this, [this] { return RunUnderLock(_mutex, _errorMessagePopup, [this] { return Rename(); }); });
     }
 
     Task<> Rename() {
@@ -47,7 +48,7 @@ class RenameFlow final : public Component {
 };
 const Registration<RenameFlow> registration;
 
-class Guarded : public testing::Test {
+class RunUnderLockTest : public testing::Test {
 protected:
     void SetUp() override {
         rig.OpenText(R"(
@@ -72,7 +73,7 @@ protected:
     Testing::SceneRig rig;
 };
 
-TEST_F(Guarded, ARefusalIsShownAndThePlayerMayTryAgain) {
+TEST_F(RunUnderLockTest, ARefusalIsShownAndThePlayerMayTryAgain) {
     rig.service.script.Refuse(kCommand, Server::Refusals::kBadName, 1);
     rig.Tap("Canvas/Rename");
     EXPECT_TRUE(rig.Shows("名前は1文字から10文字で入力してください。"));
@@ -88,7 +89,7 @@ TEST_F(Guarded, ARefusalIsShownAndThePlayerMayTryAgain) {
     EXPECT_FALSE(rig.HasRebooted());
 }
 
-TEST_F(Guarded, MaintenanceIsShownAndRebootsOnlyAfterTheTap) {
+TEST_F(RunUnderLockTest, MaintenanceIsShownAndRebootsOnlyAfterTheTap) {
     rig.service.script.Refuse(kCommand, Server::Refusals::kMaintenance);
     rig.Tap("Canvas/Rename");
     EXPECT_TRUE(rig.Shows("ただいまメンテナンス中です。"));
@@ -98,7 +99,7 @@ TEST_F(Guarded, MaintenanceIsShownAndRebootsOnlyAfterTheTap) {
     EXPECT_TRUE(rig.HasRebooted());
 }
 
-TEST_F(Guarded, AFailureWithoutATextNeverShowsTheFormerMessage) {
+TEST_F(RunUnderLockTest, AFailureWithoutATextNeverShowsTheFormerMessage) {
     rig.service.script.Refuse(kCommand, Server::Refusals::kBadName, 1);
     rig.Tap("Canvas/Rename");
     rig.TapLabel("OK");
@@ -108,7 +109,7 @@ TEST_F(Guarded, AFailureWithoutATextNeverShowsTheFormerMessage) {
     EXPECT_TRUE(rig.Shows("通信に失敗しました。"));
 }
 
-TEST_F(Guarded, AServiceThatHasGoneLeavesAMessageAndNoLock) {
+TEST_F(RunUnderLockTest, AServiceThatHasGoneLeavesAMessageAndNoLock) {
     rig.service.Stop();
     rig.Tap("Canvas/Rename");
     EXPECT_NE(rig.TextAt("Overlays/Error/Window/Body/Text"), "");
@@ -116,7 +117,7 @@ TEST_F(Guarded, AServiceThatHasGoneLeavesAMessageAndNoLock) {
     EXPECT_FALSE(IsLocked() || rig.IsShown("Overlays/Loading"));
 }
 
-TEST_F(Guarded, ATapUnderTheLockIsLostAndOtherErrorsPassOnWithTheLockFreed) {
+TEST_F(RunUnderLockTest, ATapUnderTheLockIsLostAndOtherErrorsPassOnWithTheLockFreed) {
     auto& mutex = rig.Find<ContextMutex>("Overlays");
     {
         const MutexLock lock = rig.Await(mutex.Lock());
@@ -125,7 +126,7 @@ TEST_F(Guarded, ATapUnderTheLockIsLostAndOtherErrorsPassOnWithTheLockFreed) {
     rig.Settle();
     EXPECT_THAT(rig.service.script.Sent(kCommand), testing::IsEmpty());
 
-    const auto failure = rig.Await(FailureOf(RunGuarded(mutex, nullptr, []() -> Task<> {
+    const auto failure = rig.Await(FailureOf(RunUnderLock(mutex, nullptr, []() -> Task<> {
         co_await WaitFrames(1);
         throw FormatError("broken");
     })));

@@ -1,7 +1,7 @@
-#include "ui/popup/wait/ConfirmedDownload.h"
+#include "ui/ConfirmedDownload.h"
 
 #include "engine/content/Fields.h"
-#include "ui/Guarded.h"
+#include "ui/failure/ShowFailure.h"
 #include "ui/popup/wait/DownloadSize.h"
 
 namespace Zentile {
