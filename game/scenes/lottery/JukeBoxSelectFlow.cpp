@@ -7,6 +7,7 @@
 #include "engine/content/Registration.h"
 #include "records/local/SceneTutorialRecords.h"
 #include "records/local/UserOptionContext.h"
+#include "records/songs/AlbumGroupRecords.h"
 #include "records/songs/MusicRecords.h"
 #include "records/store/GachaRecords.h"
 #include "ui/ChangeScene.h"
@@ -74,6 +75,9 @@ void JukeBoxSelectFlow::Start() {
 void JukeBoxSelectFlow::WireAlbums() {
     _albumList->OnSelect().Subscribe(
         *this, [this](const JukeBoxAlbumList::Pick& pick) { OpenAlbum(pick.spec, pick.progress); });
+    // A draw whose reply was lost leaves the player here, with what it won.
+    AlbumGroupRecords::OnChangeAlbumGroups().Subscribe(
+        *this, [this] { _albumList->SetItems(GachaRecords::Products()); });
     _musicList->OnSelect().Subscribe(
         *this, [this](const Record<Music>& song) { MenuPreview::Play(_previewPlayer, song); });
     _panel->OnSelect().Subscribe(*this, [this](const GachaPopup::DrawRequest& request) {

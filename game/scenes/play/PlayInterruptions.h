@@ -1,5 +1,6 @@
 #pragma once
 
+#include "net/Response.h"
 #include "shared/playing/flow/AttendedSong.h"
 #include "ui/popup/play/RestartPopup.h"
 

@@ -13,6 +13,7 @@
 #include "ui/ChangeScene.h"
 #include "ui/failure/MessageFor.h"
 #include "ui/failure/RunUnderLock.h"
+#include "ui/failure/SettlePayment.h"
 #include "ui/failure/ShowFailure.h"
 #include "ui/picture/BundleImage.h"
 #include "ui/popup/PopupOperation.h"
@@ -97,16 +98,25 @@ void PurchaseFlow::Start() {
 
     const Subscription shutter = _shutterPopup->OpenWhileHeld();
     _exchangeList->SetItems(ExchangeRecords::ExchangePacks());
+    ExchangeRecords::OnChangeExchangeRecords().Subscribe(
+        *this, [this](const RecordList<ExchangeSpecification>& offers) { _exchangeList->SetItems(offers); });
 }
 
-Task<> PurchaseFlow::Take(Offer offer) {
+Task<> PurchaseFlow::Take(Offer listed) {
+    const Offer offer = co_await _loadingPopup->During(CurrentState(listed));
+    if (!offer) co_return co_await ShowFailure(_errorMessagePopup, TextOf(_failedExchangeItemMessage));
     const Task<bool> confirmation =
         ExchangeSupport::IsCoinExchange(offer) ? ConfirmCoins(offer) : ConfirmItem(offer);
     if (!co_await confirmation) co_return;
     if (!co_await Exchange(offer)) co_return;
     co_await _resultPopup->Open(TextOf(_succeedExchangeMessage));
-    co_await Refresh();
     co_await FollowUp(offer);
+}
+
+/// Prices may have changed since the offers were listed, and the service takes the present one.
+Task<PurchaseFlow::Offer> PurchaseFlow::CurrentState(Offer listed) {
+    if (!co_await ExchangeRecords::Reset()) co_return nullptr;
+    co_return FirstWithId(ExchangeRecords::ExchangePacks(), listed->Identifier);
 }
 
 Task<bool> PurchaseFlow::ConfirmCoins(Offer offer) {
@@ -131,18 +141,12 @@ Task<bool> PurchaseFlow::ConfirmItem(Offer offer) {
 }
 
 Task<bool> PurchaseFlow::Exchange(Offer offer) {
-    const auto reply = co_await _loadingPopup->During(GameRequest::User::ExchangeItem(offer->Identifier, 1));
+    const auto reply =
+        co_await _loadingPopup->During(SettlePayment(GameRequest::User::ExchangeItem(offer->Identifier, 1),
+                                                     {PlayerProperty::Reset, ExchangeRecords::Reset}));
     if (!reply.IsAccepted())
         co_await ShowFailure(_errorMessagePopup, MessageFor(reply, _failedExchangeItemMessage));
     co_return reply.IsAccepted();
-}
-
-/// Refreshes the records after an exchange. What cannot be refreshed stays as it was.
-Task<> PurchaseFlow::Refresh() {
-    const Subscription loading = _loadingPopup->OpenWhileHeld();
-    co_await PlayerProperty::Reset();
-    co_await ExchangeRecords::Reset();
-    _exchangeList->SetItems(ExchangeRecords::ExchangePacks());
 }
 
 Task<> PurchaseFlow::FollowUp(Offer offer) {

@@ -28,11 +28,12 @@ private:
     int StartOrder() const override { return Engine::kFlowStartOrder; }
     void Start() override;
 
-    Engine::Task<> Take(Offer offer);
+    Engine::Task<> Take(Offer listed);
+    /// Asks the service for the offer anew; null when it cannot be had.
+    Engine::Task<Offer> CurrentState(Offer listed);
     Engine::Task<bool> ConfirmCoins(Offer offer);
     Engine::Task<bool> ConfirmItem(Offer offer);
     Engine::Task<bool> Exchange(Offer offer);
-    Engine::Task<> Refresh();
 
     Engine::Task<> FollowUp(Offer offer);
     Engine::Task<> OfferMusicPlayer();

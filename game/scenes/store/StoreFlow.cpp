@@ -7,6 +7,7 @@
 #include "core/view/CanvasGroupExtension.h"
 #include "engine/content/Registration.h"
 #include "records/store/MusicPackRecords.h"
+#include "records/store/PurchasedPackRecords.h"
 #include "scenes/store/packs/PackCatalogue.h"
 #include "scenes/store/packs/PackPage.h"
 #include "ui/ChangeScene.h"
@@ -45,7 +46,6 @@ void StoreFlow::Describe(Fields& fields) {
 void StoreFlow::Start() {
     _modeHolder->SetCurrentMode(SystemContext::CurrentMode());
     MenuPreview::SetUp(_previewPlayer, _errorMessagePopup, TextOf(_failedPlayPreviewMessage));
-    _musicPacks = MusicPackRecords::Packs();
     _packSearchQueryInput->Changes().Subscribe(*this, [this](const std::string& text) { Search(text); });
     WirePages();
     WireTabs();
@@ -76,7 +76,8 @@ void StoreFlow::WireTabs() {
 Task<> StoreFlow::Enter() {
     const Subscription shutter = _shutterPopup->OpenWhileHeld();
     BackSoundEngine::Play(BackgroundSound::MainTheme);
-    FillLists();
+    MusicPackRecords::OnChangePackRecords().Subscribe(*this, [this] { FillLists(); });
+    PurchasedPackRecords::OnChangeRecords().Subscribe(*this, [this] { FillLists(); });
     co_return;
 }
 
@@ -94,14 +95,18 @@ void StoreFlow::Search(const std::string& text) {
     const std::string cleaned = MusicSearchHelper::EliminateEmoji(text);
     // Writing the cleaned text back into the field starts the search again.
     if (cleaned != text) return _packSearchQueryInput->SetText(cleaned);
-    std::optional<RecordList<MusicPack>> found = PackCatalogue::Search(MusicPackRecords::Packs(), text);
-    if (!found) return;
-    _musicPacks = std::move(*found);
-    _storeProductList->SetItems(PackCatalogue::ForSale(_musicPacks));
+    if (!PackCatalogue::Search(MusicPackRecords::Packs(), text)) return;
+    _query = text;
+    ListForSale();
+}
+
+void StoreFlow::ListForSale() {
+    const auto found = PackCatalogue::Search(MusicPackRecords::Packs(), _query);
+    _storeProductList->SetItems(PackCatalogue::ForSale(found.value_or(RecordList<MusicPack>())));
 }
 
 void StoreFlow::FillLists() {
-    _storeProductList->SetItems(PackCatalogue::ForSale(_musicPacks));
+    ListForSale();
     _purchasedProductList->SetItems(PackCatalogue::Owned(MusicPackRecords::Packs()));
 }
 
@@ -114,9 +119,11 @@ void StoreFlow::OpenPage(const Record<MusicPack>& pack) {
 void StoreFlow::FillPage(const PageStackControll::Page& page) {
     const Record<MusicPack> pack = ElementAt(_displayedPackStack, page.index);
     if (!IdentifiableExtend::IsValid(pack)) return;
-    PackPage::Fill(*page.element, *pack,
-                   {.preview = [this](const Record<Music>& song) { MenuPreview::Play(_previewPlayer, song); },
-                    .purchase = [this, pack] { return RebootOnServerError(_errorMessagePopup, Buy(pack)); }});
+    PackPage::Fill(
+        *page.element, *pack,
+        {.preview = [this](const Record<Music>& song) { MenuPreview::Play(_previewPlayer, song); },
+         .purchase = [this,
+                      id = pack->Identifier] { return RebootOnServerError(_errorMessagePopup, Buy(id)); }});
 }
 
 void StoreFlow::ClosePage() {
@@ -127,9 +134,10 @@ void StoreFlow::ClosePage() {
     CanvasGroupExtension::SetVisible(_backButton, !_displayedPackStack.empty());
 }
 
-Task<> StoreFlow::Buy(Record<MusicPack> pack) {
-    co_await _purchasePopup->Open(std::move(pack));
-    FillLists();
+/// The page may show the pack as it was before the service changed it.
+Task<> StoreFlow::Buy(int pack) {
+    if (const Record<MusicPack> offered = FirstWithId(MusicPackRecords::Packs(), pack))
+        co_await _purchasePopup->Open(offered);
 }
 
 bool StoreFlow::HearsBackKey() const {

@@ -32,12 +32,13 @@ private:
 
     void ShowTab(Tab tab);
     void Search(const std::string& text);
+    void ListForSale();
     void FillLists();
 
     void OpenPage(const Record<MusicPack>& pack);
     void FillPage(const PageStackControll::Page& page);
     void ClosePage();
-    Engine::Task<> Buy(Record<MusicPack> pack);
+    Engine::Task<> Buy(int pack);
 
     bool HearsBackKey() const;
     Engine::Task<> GoBack();
@@ -62,8 +63,8 @@ private:
 
     /// The pack of each open page, from the bottom.
     RecordList<MusicPack> _displayedPackStack;
-    /// The packs that the last search found, owned or not.
-    RecordList<MusicPack> _musicPacks;
+    /// The last search text that is a pattern.
+    std::string _query;
 };
 
 }  // namespace Zentile

@@ -152,7 +152,8 @@ Task<bool> LabHome::Publish(Record<IncompleteEditFumen> draft, Lab::Upload uploa
 
 Task<> LabHome::Keep(Record<FumenSpecification> published) {
     const auto kept = co_await Lab::SetMyList(published->Identifier);
-    if (kept.IsSuccess()) co_await RepeatUntilDone(_errorMessagePopup, _failedGetRecordMessage, FumenRecords::Reload);
+    if (kept.IsSuccess())
+        co_await RepeatUntilDone(_errorMessagePopup, _failedGetRecordMessage, FumenRecords::Reload);
     _fumenPopup->Close();
     co_await _messagePopup->Open(TextOf(_uploadSuccessMessage));
 }

@@ -38,20 +38,19 @@ void GachaPopup::Start() {
         ClicksOf(button).Subscribe(*this, [this, type = type] { _onSelect.Emit({_specification, type}); });
     }
     GetAnimator().OnEntered("ShowIdle").Subscribe(*this, [this] { _title->Play(); });
-    // A pick-up ticket may be had at the exchange, which opens over this popup.
+    // A pick-up ticket may be had at the exchange, which opens over this popup, and a draw whose reply was
+    // lost has won charts all the same.
     PlayerProperty::OnChangePossesions().Subscribe(*this, [this] {
-        if (IsOpen()) ShowDraws();
+        if (IsOpen()) ShowAlbum(Lottery::AlbumProgress::Of(*_specification));
     });
     CloseOn(OnBack());
 }
 
 Task<bool> GachaPopup::Open(Record<GachaSpecification> gacha, Lottery::AlbumProgress progress) {
     _specification = std::move(gacha);
-    _musicList->SetItems(MusicRecords::GetAll(_specification->MusicList));
     _title->SetText(_specification->DispName);
     ShowCosts();
-    ShowProgress(progress);
-    ShowDraws();
+    ShowAlbum(progress);
     BundleImage::Show(_jacket, _specification->SmallJacketPath);
     return Show();
 }
@@ -60,6 +59,12 @@ std::array<std::pair<Ref<Button>, GachaType>, 3> GachaPopup::Draws() const {
     return {{{_singleButton, GachaType::One},
              {_multiButton, GachaType::Ten},
              {_pickupButton, GachaType::Pickup}}};
+}
+
+void GachaPopup::ShowAlbum(Lottery::AlbumProgress progress) {
+    _musicList->SetItems(MusicRecords::GetAll(_specification->MusicList));
+    ShowProgress(progress);
+    ShowDraws();
 }
 
 void GachaPopup::ShowCosts() {

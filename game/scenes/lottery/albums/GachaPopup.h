@@ -19,7 +19,7 @@ public:
         GachaType type{};
     };
 
-    /// Shows the album. Its progress is that of the opening; the draws on offer follow the player's tickets.
+    /// Shows the album. What has been won and the draws on offer follow the records while it is open.
     Engine::Task<bool> Open(Record<GachaSpecification> gacha, Lottery::AlbumProgress progress) override;
 
     Engine::Stream<DrawRequest> OnSelect() const { return _onSelect.AsStream(); }
@@ -30,6 +30,7 @@ private:
     void Start() override;
 
     std::array<std::pair<Engine::Ref<Engine::Button>, GachaType>, 3> Draws() const;
+    void ShowAlbum(Lottery::AlbumProgress progress);
     void ShowCosts();
     void ShowProgress(Lottery::AlbumProgress progress);
     void ShowDraws();

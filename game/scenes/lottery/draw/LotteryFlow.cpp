@@ -2,7 +2,6 @@
 
 #include "core/scene/LockGuard.h"
 #include "core/scene/SystemContext.h"
-#include "core/util/TaskExtend.h"
 #include "engine/content/Fields.h"
 #include "engine/task/Waits.h"
 #include "net/api/Gacha.h"
@@ -13,6 +12,7 @@
 #include "ui/ChangeScene.h"
 #include "ui/failure/MessageFor.h"
 #include "ui/failure/RunUnderLock.h"
+#include "ui/failure/SettlePayment.h"
 #include "ui/failure/ShowFailure.h"
 
 namespace Zentile {
@@ -90,14 +90,17 @@ Task<std::optional<Request::JukeboxGetCommand>> LotteryFlow::Pay(Order order, Pa
     co_return std::nullopt;
 }
 
+template <class T>
+GameRequest::Reply<T> LotteryFlow::Settle(GameRequest::Reply<T> draw) {
+    return SettlePayment(std::move(draw),
+                         {MusicRecords::Reset, AlbumGroupRecords::Reset, PlayerProperty::Reset},
+                         [this] { return ShowRefreshFailure(); });
+}
+
 Task<LotteryFlow::Outcome> LotteryFlow::Execute(Order order, GachaConsideration consideration) {
     const auto reply =
-        co_await GameRequest::Gacha::Execute(order.album->Identifier, consideration, order.type);
+        co_await Settle(GameRequest::Gacha::Execute(order.album->Identifier, consideration, order.type));
     if (!reply.IsSuccess()) co_return Outcome{.failure = FailureText(reply.Result, reply.Message)};
-    // A scene that shows the purse refreshes it at its start. An exchange that lies on top by now has started
-    // before the payment.
-    if (!_isInFront) co_await PlayerProperty::Reset();
-    co_await RefreshSongs();
     Outcome outcome;
     for (const auto& prize : reply.Contents)
         outcome.won.emplace_back(MusicRecords::Get(prize.music), prize.difficulty);
@@ -105,24 +108,13 @@ Task<LotteryFlow::Outcome> LotteryFlow::Execute(Order order, GachaConsideration 
 }
 
 Task<LotteryFlow::Outcome> LotteryFlow::PickUp(Order order, Lottery::PickupChoice choice) {
-    const auto reply = co_await GameRequest::Gacha::UsePickupGachaTicket(order.album->Identifier,
-                                                                         choice.music, choice.difficulty);
+    const auto reply = co_await Settle(
+        GameRequest::Gacha::UsePickupGachaTicket(order.album->Identifier, choice.music, choice.difficulty));
     if (!reply.IsSuccess()) {
         constexpr auto kUnreached = Net::StatusCode::ConnectFailureException;
         co_return Outcome{.failure = MessageFor(reply, _failedGachaResultMessage, kUnreached)};
     }
-    co_await RefreshSongs();
-    co_await Refresh(PlayerProperty::Reset);
     co_return Outcome{.won = {{MusicRecords::Get(choice.music), choice.difficulty}}};
-}
-
-Task<> LotteryFlow::RefreshSongs() {
-    co_await Refresh(MusicRecords::Reset);
-    co_await Refresh(AlbumGroupRecords::Reset);
-}
-
-Task<> LotteryFlow::Refresh(Task<bool> (*reset)()) {
-    return TaskExtend::PromiseSucceessful(reset, [this] { return ShowRefreshFailure(); });
 }
 
 Task<> LotteryFlow::ShowResult(Request::JukeboxGetCommand result, Entrance entrance) {

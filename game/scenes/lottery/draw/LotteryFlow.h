@@ -2,7 +2,7 @@
 
 #include "core/scene/ContextMutex.h"
 #include "core/scene/TransitionCommand.h"
-#include "net/StatusCode.h"
+#include "net/api/Reply.h"
 #include "scenes/lottery/draw/ConfirmConsumePopup.h"
 #include "scenes/lottery/draw/ConfirmPickupPopup.h"
 #include "ui/popup/NowLoadingPopup.h"
@@ -74,8 +74,9 @@ private:
     Engine::Task<> DrawLocked(std::function<Engine::Task<>()> draw);
     Engine::Task<Outcome> Execute(Order order, GachaConsideration consideration);
     Engine::Task<Outcome> PickUp(Order order, Lottery::PickupChoice choice);
-    Engine::Task<> RefreshSongs();
-    Engine::Task<> Refresh(Engine::Task<bool> (*reset)());
+    /// Waits for the draw, and brings the songs and the purse up to date whatever its outcome.
+    template <class T>
+    GameRequest::Reply<T> Settle(GameRequest::Reply<T> draw);
 
     Engine::Ref<ConfirmConsumePopup> _consumePopup;
     Engine::Ref<ConfirmPickupPopup> _pickupSelectPopup;

@@ -189,6 +189,20 @@ TEST(JukeBoxSelectFlowTest, AResultWaitsForAPlayerWhoWentToTheExchangeWhilePayin
     EXPECT_EQ(rig.StoredPlayer().items[LotteryRig::kCoin], 4900);
 }
 
+TEST(JukeBoxSelectFlowTest, ADrawWhoseReplyIsLostIsSeenInThePurseAndTheAlbumBeforeTheMessage) {
+    LotteryRig rig;
+    rig.OpenAlbum(LotteryRig::kFestival);
+    EXPECT_EQ(rig.TextAt("Album/Window/Progress/Percent"), "50.0%");
+    rig.TapLabel("1回まわす");
+    rig.service.script.LoseReply(kDraw);
+    rig.TapLabel("コインでまわす");
+    EXPECT_TRUE(rig.Shows(kOwnText));
+    rig.Shoot("draw-reply-lost");
+    EXPECT_EQ(rig.TextAt("Header/Bar/Coins/Count"), "4900");
+    EXPECT_EQ(rig.TextAt("Album/Window/Progress/Percent"), "66.7%");
+    EXPECT_EQ(rig.StoredPlayer().items[LotteryRig::kCoin], 4900) << "repeated attempts pay once";
+}
+
 TEST(JukeBoxSelectFlowTest, ATicketPaysForTheDrawThatItNames) {
     LotteryRig rig({{LotteryRig::kCoin, 900}, {LotteryRig::kTicketOfOne, 1}, {LotteryRig::kTicketOfTen, 2}});
     for (const auto& [button, count] : {std::pair{"1回まわす", 1u}, {"10回まわす", 10u}}) {

@@ -5,6 +5,7 @@
 #include "core/util/ElementAt.h"
 #include "records/songs/FumenRecords.h"
 #include "records/songs/MusicRecords.h"
+#include "records/store/MusicPackRecords.h"
 #include "records/store/PurchasedPackRecords.h"
 #include "scenes/store/packs/MusicPackCard.h"
 #include "scenes/store/packs/PackCatalogue.h"
@@ -57,13 +58,21 @@ void FillList(ScrollableSelectableList& list, const MusicPack& pack, const Reque
     list.SetCount(static_cast<int>(songs.size()));
 }
 
+void ShowPrice(MusicPackCard& card, const MusicPack& pack) {
+    card.SetVritualCoinPrice(pack.Price);
+    card.SetCompensation(pack.BuyZBlockType);
+}
+
 void FillCard(MusicPackCard& card, const MusicPack& pack, const Requests& requests) {
+    MusicPackRecords::OnChangePackRecords().Subscribe(
+        card, [&card, id = pack.Identifier](const RecordList<MusicPack>& packs) {
+            if (const Record<MusicPack> offered = FirstWithId(packs, id)) ShowPrice(card, *offered);
+        });
     PurchasedPackRecords::OnChangeRecords().Subscribe(
         card, [&card, pack] { card.SetPurchased(PackCatalogue::IsOwned(pack)); });
     card.OnRequestPurchase().Subscribe(card, requests.purchase);
     card.SetTitle(pack.DispName);
-    card.SetVritualCoinPrice(pack.Price);
-    card.SetCompensation(pack.BuyZBlockType);
+    ShowPrice(card, pack);
     BundleImage::Show(card.Jacket(), pack.SmallJacketPath);
 }
 

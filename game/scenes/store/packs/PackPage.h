@@ -15,7 +15,7 @@ struct Requests {
 };
 
 /// Fills the page's song list and its `MusicPackCard`, of which either may be missing. The card follows the
-/// player's packs for as long as it lives.
+/// pack's price and the player's packs for as long as it lives.
 void Fill(Engine::Object& page, const MusicPack& pack, const Requests& requests);
 
 }  // namespace Zentile::PackPage

@@ -1,13 +1,14 @@
 #include "scenes/store/packs/StorePurchasePopup.h"
 
-#include "core/util/TaskExtend.h"
 #include "engine/content/Registration.h"
 #include "net/api/Billing.h"
 #include "records/player/PlayerProperty.h"
 #include "records/songs/MusicRecords.h"
+#include "records/store/MusicPackRecords.h"
 #include "records/store/PurchasedPackRecords.h"
 #include "ui/failure/FailureOf.h"
 #include "ui/failure/MessageFor.h"
+#include "ui/failure/SettlePayment.h"
 #include "ui/failure/ShowFailure.h"
 
 namespace Zentile {
@@ -28,6 +29,11 @@ void StorePurchasePopup::Describe(Fields& fields) {
     PopupFrame::Describe(fields);
     fields.Required("purchaseButton", _purchaseButton);
     fields.Optional("purchaseText", _purchaseText);
+    fields.Optional("price", _price);
+    fields.Optional("paidRow", _paid.row);
+    fields.Optional("paidCount", _paid.count);
+    fields.Optional("freeRow", _free.row);
+    fields.Optional("freeCount", _free.count);
     fields.Required("closeButton", _closeButton);
     fields.Required("resultPopup", _resultPopup);
     fields.Required("errorMessagePopup", _errorMessagePopup);
@@ -48,10 +54,23 @@ void StorePurchasePopup::Start() {
 Task<bool> StorePurchasePopup::Open(Record<MusicPack> pack) {
     _pack = std::move(pack);
     _purchaseText->SetText(_pack->DispName);
+    ShowCost();
     SetButtonsUsable(true);
     const bool answer = co_await Show();
     if (_serverError) std::rethrow_exception(std::exchange(_serverError, nullptr));
     co_return answer;
+}
+
+void StorePurchasePopup::Holdings::Show(EmbeddedItemCode kind, bool pays) const {
+    row->SetActive(pays);
+    count->SetText(std::to_string(PlayerProperty::Count(kind)));
+}
+
+void StorePurchasePopup::ShowCost() const {
+    using enum MusicPackBuyZBlockType;
+    _price->SetText(std::to_string(_pack->Price));
+    _paid.Show(EmbeddedItemCode::zBlock, _pack->BuyZBlockType != ZBlockFree);
+    _free.Show(EmbeddedItemCode::zBlockFree, _pack->BuyZBlockType != ZBlockPaid);
 }
 
 void StorePurchasePopup::SetButtonsUsable(bool usable) {
@@ -76,22 +95,13 @@ Task<> StorePurchasePopup::BuyAndTell() {
 }
 
 Task<Net::Response<>> StorePurchasePopup::Buy() {
-    const Net::Response<> reply =
-        co_await GameRequest::Billing::BuyzBlockPack(_pack->Identifier, static_cast<float>(_pack->Price));
-    if (reply.IsSuccess()) {
-        co_await Refresh(MusicRecords::Reset);
-        co_await Refresh(PurchasedPackRecords::Reset);
-        co_await Refresh(PlayerProperty::Reset);
-    }
-    co_return reply;
-}
-
-/// Repeats a refresh until it succeeds. The pack is paid for by then, so none is given up.
-Task<> StorePurchasePopup::Refresh(Task<bool> (*reset)()) {
-    return TaskExtend::PromiseSucceessful(reset, [this, tries = 0]() mutable -> Task<> {
-        if (++tries % kTriesBetweenMessages != 0) return {};
-        return _errorMessagePopup->Open(TextOf(_failedGetRecordMessage));
-    });
+    return SettlePayment(
+        GameRequest::Billing::BuyzBlockPack(_pack->Identifier, static_cast<float>(_pack->Price)),
+        {MusicRecords::Reset, PurchasedPackRecords::Reset, PlayerProperty::Reset, MusicPackRecords::Reset},
+        [this, tries = 0]() mutable -> Task<> {
+            if (++tries % kTriesBetweenMessages != 0) return {};
+            return _errorMessagePopup->Open(TextOf(_failedGetRecordMessage));
+        });
 }
 
 }  // namespace Zentile

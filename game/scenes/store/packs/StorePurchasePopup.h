@@ -2,6 +2,7 @@
 
 #include <exception>
 
+#include "core/model/store/ItemPacket.h"
 #include "core/model/store/MusicPack.h"
 #include "net/Response.h"
 #include "ui/popup/NowLoadingPopup.h"
@@ -11,7 +12,8 @@
 
 namespace Zentile {
 
-/// Asks whether to buy a pack, buys it and tells how that went. Each opening allows one attempt.
+/// Asks whether to buy a pack, with its price and what the player holds, buys it and tells how that went.
+/// Each opening allows one attempt.
 class StorePurchasePopup final : public PopupFrame<bool(Record<MusicPack>)> {
 public:
     /// Gives true when the popup is gone, whatever happened in it. When the purchase met a
@@ -24,14 +26,25 @@ private:
     void Start() override;
     bool Answer() const override { return true; }
 
+    /// The player's zBlock of one kind, shown if the pack takes that kind.
+    struct Holdings {
+        Engine::Ref<Engine::Object> row;
+        Engine::Ref<Engine::Text> count;
+
+        void Show(EmbeddedItemCode kind, bool pays) const;
+    };
+
+    void ShowCost() const;
     void SetButtonsUsable(bool usable);
     Engine::Task<> Attempt();
     Engine::Task<> BuyAndTell();
     Engine::Task<Net::Response<>> Buy();
-    Engine::Task<> Refresh(Engine::Task<bool> (*reset)());
 
     Engine::Ref<Engine::Button> _purchaseButton;
     Engine::Ref<Engine::Text> _purchaseText;
+    Engine::Ref<Engine::Text> _price;
+    Holdings _paid;
+    Holdings _free;
     Engine::Ref<Engine::Button> _closeButton;
     Engine::Ref<MessagePopup> _resultPopup;
     Engine::Ref<MessagePopup> _errorMessagePopup;

@@ -159,6 +159,30 @@ TEST_F(PurchaseFlowTest, EachFailedRequestSaysWhyAndCostsNothing) {
     EXPECT_EQ(rig.StoredPlayer().items[kFreeBlock], 150);
 }
 
+TEST_F(PurchaseFlowTest, AnExchangeWhoseReplyIsLostIsSeenInThePurseBeforeTheMessage) {
+    Open();
+    rig.Tap(ButtonOf("ピックアップチケット"));
+    rig.service.script.LoseReply(kExchange);
+    rig.TapLabel("交換する");
+    ASSERT_TRUE(rig.IsShown("Overlays/Error"));
+    rig.Shoot("exchange-reply-lost");
+    EXPECT_EQ(rig.TextAt("Header/Bar/Blocks/Count"), "120");
+    EXPECT_EQ(rig.StoredPlayer().items[kFreeBlock], 120) << "repeated attempts pay once";
+    EXPECT_EQ(Card("ピックアップチケット").PurchaseRestriction(), (PurchaseCard::Restriction{1, 2}));
+}
+
+TEST_F(PurchaseFlowTest, APriceThatChangedMeanwhileIsTheOneThatIsAskedFor) {
+    rig.service.script.Answer("item.GetExchangeInfo",
+                              R"({"item_info_list": [{"convert_id": 6, "name": "音楽チケット",
+        "convert_kind": 2, "cost": [{"item_id": 2, "count": 1}], "converted": [{"item_id": 12, "count": 1}]}]})");
+    rig.RefreshRecords();
+    Open();
+    EXPECT_EQ(Card("音楽チケット").Price(), "1");
+    rig.service.script.Restore("item.GetExchangeInfo");
+    rig.Tap(ButtonOf("音楽チケット"));
+    EXPECT_TRUE(rig.Shows("zBlock 20個"));
+}
+
 TEST_F(PurchaseFlowTest, RepliesWithoutTheirDataAreFailuresAndAnUnknownItemHasNoIcon) {
     rig.service.script.Answer("item.GetExchangeInfo", R"({"item_info_list": [
         {"convert_id": 1, "name": "コイン 100枚", "convert_kind": 1, "cost": [], "converted": []},

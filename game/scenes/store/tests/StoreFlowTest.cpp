@@ -177,6 +177,65 @@ TEST_F(StoreFlowTest, AnOutageAfterThePaymentIsToldUntilThePackHasArrived) {
     EXPECT_EQ(rig.service.script.Sent(kBuy).size(), 1u);
 }
 
+TEST_F(StoreFlowTest, TheScreenAgreesWithTheServiceWhenAPurchaseFailsThatWasMadeAllTheSame) {
+    AskToBuy("冬の便りパック");
+    EXPECT_EQ(rig.TextAt("Header/Bar/Blocks/Count"), "150");
+    rig.service.script.LoseReply(kBuy);
+    rig.TapLabel("購入する");
+    ASSERT_TRUE(rig.IsShown("Overlays/Error"));
+    rig.Shoot("reply-lost");
+    EXPECT_EQ(rig.TextAt("Header/Bar/Blocks/Count"), "50");
+    EXPECT_THAT(Rows(), ElementsAre(2, 4, 5));
+    EXPECT_TRUE(MusicSupport::IsPlayable(MusicRecords::Get(6), PlayCapability::Unlimited));
+    rig.TapLabel("OK");
+    EXPECT_TRUE(rig.Shows("購入済み"));
+}
+
+TEST_F(StoreFlowTest, ARefusalThatShowsTheGameOutOfDateBringsItUpToDate) {
+    rig.service.Change([](Server::World& world) { world.players.back().packs.insert(3); });
+    AskToBuy("冬の便りパック");
+    rig.TapLabel("購入する");
+    EXPECT_TRUE(rig.Shows(Server::Refusals::kAlreadyOwned.message));
+    EXPECT_THAT(Rows(), ElementsAre(2, 4, 5));
+}
+
+TEST_F(StoreFlowTest, APriceThatChangedMeanwhileIsShownAfterTheRefusalAndCanBePaid) {
+    rig.service.script.Answer("music.GetPackInfo", R"({"pack_info": {"pack_info_list": [{"pack_id": 3,
+        "price": 1, "zblock_flg": 3, "disp_pack_name": "冬の便りパック", "pack_name": "冬"}]}})");
+    rig.Await(MusicPackRecords::Reset());
+    rig.service.script.Restore("music.GetPackInfo");
+    AskToBuy("冬の便りパック");
+    EXPECT_EQ(rig.TextAt("Buy/Window/Body/Cost/Sum/Value"), "1");
+    rig.TapLabel("購入する");
+    EXPECT_TRUE(rig.Shows(Server::Refusals::kPriceChanged.message));
+    rig.TapLabel("OK");
+    EXPECT_EQ(rig.TextAt("Canvas/Pages/Page/Card/Price/Count"), "100");
+    EXPECT_THAT(Rows(), ElementsAre(2, 3, 4, 5));
+
+    rig.TapLabel("購入");
+    EXPECT_EQ(rig.TextAt("Buy/Window/Body/Cost/Sum/Value"), "100");
+    rig.TapLabel("購入する");
+    EXPECT_TRUE(rig.Shows("パックを購入しました"));
+}
+
+TEST_F(StoreFlowTest, TheQuestionTellsThePriceAndTheBlocksThatCanPayIt) {
+    rig.ChangePlayer([](Server::Player& player) { player.items = {{kFreeBlock, 120}, {kPaidBlock, 30}}; });
+    constexpr std::string_view kPaid = "Buy/Window/Body/Cost/First", kFree = "Buy/Window/Body/Cost/Second";
+    const std::tuple<const char*, const char*, bool, bool> cases[] = {{"夜ふかしパック", "200", true, true},
+                                                                      {"休日パック", "150", false, true},
+                                                                      {"挑戦者パック", "250", true, false}};
+    for (const auto& [pack, price, takesPaid, takesFree] : cases) {
+        AskToBuy(pack);
+        EXPECT_EQ(rig.TextAt("Buy/Window/Body/Cost/Sum/Value"), price);
+        EXPECT_EQ(std::pair(rig.IsShown(kPaid), rig.IsShown(kFree)), std::pair(takesPaid, takesFree)) << pack;
+        EXPECT_EQ(rig.Shows("30"), takesPaid);
+        EXPECT_EQ(rig.Shows("120"), takesFree);
+        rig.Shoot(fmt::format("question-{}", price));
+        rig.TapLabel("やめる");
+        rig.Tap("Canvas/Back");
+    }
+}
+
 TEST_F(StoreFlowTest, APopupThatWasJustDeclinedBuysNothing) {
     AskToBuy("冬の便りパック");
     Hand(1).Tap("Buy/Window/Buttons/Cancel");
