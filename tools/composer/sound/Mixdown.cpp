@@ -24,6 +24,13 @@ std::vector<float> Ducking(const Score& score, size_t frames) {
     return ducking;
 }
 
+/// A hand touches the short notes between the beats more lightly. Drums say themselves which strokes are
+/// soft.
+float Touch(const Note& note) {
+    const bool isPassing = note.pitch > 0 && note.length <= kBeat / 2 && note.start % kBeat != 0;
+    return isPassing ? .8f : 1;
+}
+
 Stereo PlayPart(const Score& score, const Part& part, size_t frames) {
     Stereo track(frames);
     std::map<std::pair<int, size_t>, Stereo> played;  // Most notes come many times.
@@ -33,7 +40,7 @@ Stereo PlayPart(const Score& score, const Part& part, size_t frames) {
         Stereo& sound = played[{note.pitch, held}];
         if (sound.empty()) sound = PlayNote(part.instrument, note.pitch, held);
         for (size_t i = 0; i < std::min(sound.size(), frames - start); ++i)
-            track[start + i] += sound[i] * note.strength;
+            track[start + i] += sound[i] * (note.strength * Touch(note));
     }
     return track;
 }
