@@ -7,7 +7,7 @@ namespace {
 
 using namespace Engine;
 
-/// Lets the button beside it be pressed only while the input `field` holds more than blanks.
+/// Lets the button beside it be pressed only while the input `field` shows something.
 class NeedsText final : public Component {
 public:
     void Describe(Fields& fields) override {
@@ -17,10 +17,8 @@ public:
 
 private:
     void Start() override {
-        _field->Values().Subscribe(*this, [this](const std::string& text) {
-            const std::u32string blanks = U" \n\u3000";
-            _button->SetInteractable(Utf8::Decode(text).find_first_not_of(blanks) != std::u32string::npos);
-        });
+        _field->Values().Subscribe(
+            *this, [this](const std::string& text) { _button->SetInteractable(!Utf8::IsBlank(text)); });
     }
 
     Ref<Button> _button;

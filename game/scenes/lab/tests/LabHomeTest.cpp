@@ -91,7 +91,7 @@ TEST_F(LabHomeTest, AnUploadedDraftBecomesAChartInTheMyListAndTheRanking) {
     SaveDraft(1, cited);
     OpenUploadForm();
     Type("Upload/Window/Body/Comment/Field", "サビが見どころです。");
-    for (const char* blank : {"", "　 "}) {
+    for (const char* blank : {"", "　 ", "\u200B"}) {
         Type(kTitleField, blank);
         TapLabel("投稿する");
         EXPECT_THAT(service.script.Sent("lab.UploadSeq"), IsEmpty());
