@@ -17,11 +17,11 @@ ChartEditor::ChartEditor(const IFumenSequence& original)
 
 ChartEditor::Outcome ChartEditor::Tap(AppendShortNoteCommand tap) {
     EditableFumenData& chart = *_editableFumenSequence;
-    tap.Timing = std::min(tap.Timing, chart.Duration());
     if (const std::vector<INote> found = SearchDeletableNotes(chart, tap.Timing, tap.Lane); !found.empty()) {
         Delete(found);
         return Outcome::Removed;
     }
+    if (tap.Timing >= chart.Duration()) return Outcome::Nothing;
     if (CheckOverflow(chart, std::array{tap})) return Outcome::Overflow;
     _commandHistory.Add(Append(chart, std::array{tap}));
     return Outcome::Added;

@@ -29,11 +29,11 @@ public:
     std::shared_ptr<const EditableFumenData> Chart() const { return _editableFumenSequence; }
     const EditOperationHistory& History() const { return _commandHistory; }
 
-    // The song may have run a little past the chart's end. Notes that are set there lie at the end.
-
-    /// Removes the notes that start at about that place; where there is none, adds a tap.
+    /// Removes the notes that start at about that place; where there is none, adds a tap. At the chart's end
+    /// it adds none: an author's fingers often go on when the song is over.
     Outcome Tap(AppendShortNoteCommand tap);
-    /// Adds a hold. Notes that start at about its place are removed first, in a step of their own.
+    /// Adds a hold, which ends with the chart at the latest. Notes that start at about its place are removed
+    /// first, in a step of their own.
     Outcome Hold(AppendLongNoteCommand hold);
     /// Removes the notes. It counts as a step of undo even when there are none.
     void Delete(std::span<const INote> notes);

@@ -64,9 +64,10 @@ TEST(ChartEditor, EveryNoteLiesBetweenTheChartsBeginningAndItsEnd) {
     ChartEditor editor(ChartBuilder(900).Tap(100, 0).Tap(901, 1).Hold(600, 2, 301).Tap(-1, 3).Build());
     EXPECT_EQ(PlacesOf(editor), (Places{{100, 100, 0, -1}}));
 
-    EXPECT_EQ(editor.Tap({Sector(903), Lane::Lane1}), Outcome::Added);
+    EXPECT_EQ(editor.Tap({Sector(900), Lane::Lane1}), Outcome::Nothing);
+    EXPECT_EQ(editor.Tap({Sector(899), Lane::Lane1}), Outcome::Added);
     EXPECT_EQ(editor.Hold({Sector(700), Sector(903), Lane::Lane2, Lane::Lane3}), Outcome::Added);
-    const Places edited{{100, 100, 0, -1}, {900, 900, 1, -1}, {700, 900, 2, 3}};
+    const Places edited{{100, 100, 0, -1}, {899, 899, 1, -1}, {700, 900, 2, 3}};
     EXPECT_EQ(PlacesOf(editor), edited);
 
     editor.Copy(NotesOf(ChartBuilder().Tap(0, 4).Hold(10, 5, 100).Build()), Sector::Zero);
