@@ -13,6 +13,17 @@ bool IsHiragana(char32_t code) {
     return code >= U'ぁ' && code <= U'ゟ';
 }
 
+/// Takes back the breaks before what is too short for a phrase: in hiragana it is mostly the end of a word.
+void JoinWords(std::u32string_view text, std::vector<bool>& mayBegin) {
+    constexpr std::size_t kShortest = 5;
+    std::size_t next = text.size();
+    for (std::size_t i = text.size(); i-- > 1;) {
+        if (!mayBegin[i]) continue;
+        if (next - i < kShortest && IsHiragana(text[i - 1]) && IsHiragana(text[i])) mayBegin[i] = false;
+        next = i;
+    }
+}
+
 }  // namespace
 
 std::vector<bool> FindLineBreaks(std::u32string_view text, LineBreaks kind) {
@@ -31,11 +42,7 @@ std::vector<bool> FindLineBreaks(std::u32string_view text, LineBreaks kind) {
         mayBegin.push_back(unit == next);
         if (unit == next) next = breaks->next();
     }
-    if (kind == LineBreaks::Allowed) return mayBegin;
-    // Where hiragana meet, what is taken for two phrases is often one word.
-    for (std::size_t i = 1; i < text.size(); ++i) {
-        if (IsHiragana(text[i - 1]) && IsHiragana(text[i])) mayBegin[i] = false;
-    }
+    if (kind == LineBreaks::BetweenPhrases) JoinWords(text, mayBegin);
     return mayBegin;
 }
 

@@ -31,14 +31,19 @@ bool IsUndrawn(char32_t code) {
            code == 0xFEFF || (code >= 0xE0100 && code <= 0xE01EF);
 }
 
-/// The last place at which a line of these glyphs may end. A word that fills it has to be cut somewhere.
-std::size_t LastBreakIn(std::span<const TextLayout::Glyph> line) {
+/// Where a line has to end that begins with `text` and has no room for its glyph `over`. The next line gets
+/// more than a lonely character with its full stop. A word that is longer than the line has to be cut
+/// somewhere.
+std::size_t LastBreak(std::span<const TextLayout::Glyph> text, std::size_t over) {
+    constexpr std::size_t kShortestLine = 3;
     std::u32string codes;
-    for (const TextLayout::Glyph& glyph : line) codes.push_back(glyph.code);
+    for (const TextLayout::Glyph& glyph : text.first(over + 1)) codes.push_back(glyph.code);
     const std::vector<bool> mayBegin = FindLineBreaks(codes, LineBreaks::Allowed);
-    std::size_t end = line.size() - 1;
+
+    const std::size_t paragraph = std::ranges::find(text, U'\n', &TextLayout::Glyph::code) - text.begin();
+    std::size_t end = std::min(over, std::max(paragraph, kShortestLine) - kShortestLine);
     while (end > 0 && !mayBegin[end]) --end;
-    return end > 0 ? end : line.size() - 1;
+    return end > 0 ? end : over;
 }
 
 }  // namespace
@@ -175,7 +180,7 @@ std::size_t TextLayout::EndOfLine(std::size_t first) {
         float filled = width - glyph.advance;
         while (end > first && !MayBeginLine(end)) filled -= _glyphs[--end].advance;
         if (end > first && filled >= kFullEnough * _settings.area.x) return end;
-        return first + LastBreakIn(std::span(_glyphs).subspan(first, i + 1 - first));
+        return first + LastBreak(std::span(_glyphs).subspan(first), i - first);
     }
     return _glyphs.size();
 }

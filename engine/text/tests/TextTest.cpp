@@ -61,15 +61,11 @@ protected:
 
 TEST_F(TextTest, WrapsByTheJapaneseRules) {
     const std::pair<std::string, Strings> cases[] = {
-        {"今日は晴れです", {"今日は", "晴れです"}},
-        {"楽曲選択。次へ", {"楽曲選", "択。次へ"}},
-        {"全部のチャート", {"全部の", "チャート"}},
-        {"最高スコー", {"最高ス", "コー"}},
-        {"新しい「曲」を", {"新しい", "「曲」を"}},
-        {"play the song", {"play the ", "song"}},
-        {"WWWWWW", {"WWWW", "WW"}},
-        {"一\n\n二\n", {"一\n", "\n", "二\n", ""}},
-        {"", {""}},
+        {"今日は晴れです", {"今日は", "晴れです"}}, {"楽曲選択。次へ", {"楽曲選", "択。次へ"}},
+        {"全部のチャート", {"全部の", "チャート"}}, {"最高スコー", {"最高", "スコー"}},
+        {"新しい「曲」を", {"新しい", "「曲」を"}}, {"しました。", {"しま", "した。"}},
+        {"play the song", {"play the ", "song"}},   {"WWWWWW", {"WWWW", "WW"}},
+        {"一\n\n二\n", {"一\n", "\n", "二\n", ""}}, {"", {""}},
     };
     Text& label = Label({400, 1000}, "wrap: true", "");
     for (const auto& [text, lines] : cases) {
@@ -136,9 +132,9 @@ TEST_F(TextTest, EveryCaretPlaceIsFoundAgainFromItsPosition) {
     for (std::size_t index = 0; index <= layout.Glyphs().size(); ++index) {
         EXPECT_EQ(layout.CaretNear(layout.Caret(index).Center()), index);
     }
-    EXPECT_FLOAT_EQ(layout.Caret(4).min.x, 150);
-    EXPECT_EQ(layout.CaretNear({1000, layout.Caret(4).Center().y}), 5u) << "before the line feed";
-    EXPECT_EQ(layout.Cover(3, 5).size(), 2u);
+    EXPECT_FLOAT_EQ(layout.Caret(2).min.x, 50);
+    EXPECT_EQ(layout.CaretNear({1000, layout.Caret(2).Center().y}), 5u) << "before the line feed";
+    EXPECT_EQ(layout.Cover(1, 3).size(), 2u);
 }
 
 TEST_F(TextTest, APreprocessorChangesWhatIsShownAndNotWhatIsKept) {
