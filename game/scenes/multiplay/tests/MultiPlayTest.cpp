@@ -204,7 +204,7 @@ TEST_F(MultiPlay, AResultThatTheServerRefusesForGoodLeadsHomeAfterTheMatch) {
     SkipToControls();
     EXPECT_THAT(service.script.Sent("stage.ResultMulti"), SizeIs(3));
     TapLabel("次へ");
-    EXPECT_TRUE(Shows("サーバーに登録できませんでした"));
+    EXPECT_TRUE(Shows("結果を登録できませんでした"));
     TapLabel("OK");
     EXPECT_EQ(CurrentScene(), ActivityScene::Home);
 }

@@ -162,7 +162,7 @@ TEST_F(Results, AResultThatTheServerRefusesForGoodLeadsHome) {
     PlayToTheEnd();
     for (const std::string_view text :
          {Server::Refusals::kMalformed.message, Server::Refusals::kMalformed.message,
-          std::string_view("サーバーに登録できませんでした")}) {
+          std::string_view("結果を登録できませんでした")}) {
         Settle();
         EXPECT_TRUE(Shows(text));
         Shoot("result-refused");
