@@ -24,6 +24,7 @@
 #include "ui/card/AlbumCard.h"
 #include "ui/failure/MessageFor.h"
 #include "ui/failure/RepeatUntilDone.h"
+#include "ui/failure/SettlePayment.h"
 #include "ui/failure/ShowFailure.h"
 #include "ui/picture/BundleImage.h"
 
@@ -49,8 +50,8 @@ TransitionCommand MusicSelection() {
 /// Sends the claim, and refreshes what its outcome may have changed.
 Task<Net::Response<std::string>> ReceiveRewards(std::vector<int> missions) {
     const auto reply = co_await GameRequest::Mission::ReceiveMissionReward(missions);
-    if (reply.Result != Net::StatusCode::ConnectFailureWebException) co_await MissionRecords::Reset();
-    if (reply.IsAccepted()) co_await PlayerProperty::Reset();
+    if (reply.Result != Net::StatusCode::ConnectFailureWebException)
+        co_await RefreshAfterDoubt({MissionRecords::Reset, PlayerProperty::Reset});
     co_return reply;
 }
 

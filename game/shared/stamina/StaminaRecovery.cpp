@@ -21,7 +21,8 @@ Task<int> Spend(int item) {
 Task<> UseItem(StaminaRecovery recovery, int item) {
     recovery.popups.loading->Open();
     const int restored = co_await Spend(item);
-    if (restored > 0) co_await PlayerProperty::Reset();
+    // Also after a failure: the item may be gone although the reply was lost.
+    co_await PlayerProperty::Reset();
     recovery.popups.loading->Close();
     recovery.alert->Close();
     if (restored > 0) {

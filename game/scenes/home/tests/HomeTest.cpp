@@ -259,7 +259,7 @@ TEST_F(Home, AClaimThatFailsSaysWhyAndCanBeTriedAgain) {
     TapLabel("受け取る");
     EXPECT_TRUE(IsShown("Overlays/Error"));
     EXPECT_THAT(service.TakeRequests(),
-                ElementsAre("mission.ReceiveMissionReward", "mission.GetMissionInfo"));
+                ElementsAre("mission.ReceiveMissionReward", "mission.GetMissionInfo", "user.GetSelfProfile"));
     PressBack();
 
     service.script.Refuse("mission.ReceiveMissionReward", Server::Refusals::kMaintenance);
@@ -270,7 +270,7 @@ TEST_F(Home, AClaimThatFailsSaysWhyAndCanBeTriedAgain) {
     TakeErrors();
 }
 
-TEST_F(Home, AClaimAnsweredWithoutItsRewardIsAFailure) {
+TEST_F(Home, AClaimAnsweredWithoutItsRewardIsAFailureAndOneWhoseReplyIsLostIsSeenInThePurse) {
     AchieveMissions();
     OpenQuietly();
     OpenMissions();
@@ -280,6 +280,11 @@ TEST_F(Home, AClaimAnsweredWithoutItsRewardIsAFailure) {
         EXPECT_TRUE(Shows("通信に失敗しました")) << data;
         TapLabel("OK");
     }
+    const int coins = StoredPlayer().items[kFreeCoins];
+    service.script.LoseReply("mission.ReceiveMissionReward");
+    TapLabel("受け取る");
+    EXPECT_EQ(TextAt("Header/Bar/Coins/Count"), std::to_string(coins + 30));
+    TapLabel("OK");
     EXPECT_FALSE(Find<ContextMutex>("Overlays").IsLocked());
 }
 

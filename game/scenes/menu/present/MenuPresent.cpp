@@ -14,6 +14,7 @@
 #include "scenes/menu/present/PresentPanel.h"
 #include "ui/failure/RepeatUntilDone.h"
 #include "ui/failure/RunUnderLock.h"
+#include "ui/failure/SettlePayment.h"
 #include "ui/picture/BundleImage.h"
 
 namespace Zentile {
@@ -166,11 +167,8 @@ Task<> MenuPresent::TakeOut(List presents) {
     Subscription loading = _loadingPopup->OpenWhileHeld();
     std::vector<int> ids;
     for (const auto& present : presents) ids.push_back(present->Identifier);
-    const auto reply = co_await GameRequest::Present::ReceivePresent(ids);
-    if (reply.IsAccepted() || std::ranges::any_of(presents, IsOverdue)) {
-        co_await PresentRecords::Reset();
-        co_await PlayerProperty::Reset();
-    }
+    const auto reply = co_await SettlePayment(GameRequest::Present::ReceivePresent(ids),
+                                              {PresentRecords::Reset, PlayerProperty::Reset});
     loading = {};
     co_await _messagePopup->Open(Describe(reply.IsAccepted(), std::move(presents)));
 }

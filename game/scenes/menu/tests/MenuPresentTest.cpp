@@ -98,7 +98,7 @@ TEST(MenuPresentTest, APresentThatExpiredOnThePageIsToldAndTakenAway) {
     EXPECT_TRUE(rig.Shows("プレゼントは届いていません"));
 }
 
-TEST(MenuPresentTest, ARefusedReceiptRefreshesNothingAndMaintenanceReboots) {
+TEST(MenuPresentTest, AFailedReceiptLeavesTheTruthOnThePageAndMaintenanceReboots) {
     MenuRig rig;
     rig.OpenPage(MenuType::Present);
     rig.service.TakeRequests();
@@ -106,8 +106,14 @@ TEST(MenuPresentTest, ARefusedReceiptRefreshesNothingAndMaintenanceReboots) {
     rig.Tap(PartOfRow(0, "Receive"));
     EXPECT_TRUE(rig.Shows("プレゼントを受け取れませんでした。"));
     rig.TapLabel("OK");
-    EXPECT_THAT(rig.service.TakeRequests(), ElementsAre(kReceive));
+    EXPECT_THAT(rig.service.TakeRequests(), ElementsAre(kReceive, kBox, "user.GetSelfProfile"));
     EXPECT_TRUE(IsFree(rig));
+
+    const std::size_t waiting = rig.FindAll<PresentPanel>().size();
+    rig.service.script.LoseReply(kReceive);
+    rig.Tap(PartOfRow(0, "Receive"));
+    rig.TapLabel("OK");
+    EXPECT_EQ(rig.FindAll<PresentPanel>().size(), waiting - 1);
 
     rig.service.script.Refuse(kReceive, Server::Refusals::kMaintenance);
     rig.TapLabel("すべて受け取る");

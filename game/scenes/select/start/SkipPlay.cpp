@@ -4,6 +4,7 @@
 #include "net/api/Stage.h"
 #include "records/player/PlayerProperty.h"
 #include "scenes/select/start/StaminaCheck.h"
+#include "ui/failure/SettlePayment.h"
 
 namespace Zentile {
 
@@ -19,9 +20,8 @@ Task<> OfferExchange(PlayEntryParts& parts) {
 }
 
 Task<> UseTicket(PlayEntryParts& parts, PlaySelection chosen) {
-    const auto skip = co_await Stage::UseSkipTicket(chosen.music->Identifier, chosen.fumen->Identifier);
-    // Also after a failure: the ticket may be gone although the reply was lost.
-    co_await PlayerProperty::Reset();
+    const auto skip = co_await SettlePayment(
+        Stage::UseSkipTicket(chosen.music->Identifier, chosen.fumen->Identifier), {PlayerProperty::Reset});
     parts.popups.loading->Close();
     if (!co_await parts.popups.Accept(skip)) co_return;
     co_await parts.playResultPopup->Open(chosen.fumen, skip.Contents->AcquisitionGrowth,

@@ -220,7 +220,8 @@ TEST_F(StoreFlowTest, APriceThatChangedMeanwhileIsShownAfterTheRefusalAndCanBePa
 
 TEST_F(StoreFlowTest, TheQuestionTellsThePriceAndTheBlocksThatCanPayIt) {
     rig.ChangePlayer([](Server::Player& player) { player.items = {{kFreeBlock, 120}, {kPaidBlock, 30}}; });
-    constexpr std::string_view kPaid = "Buy/Window/Body/Cost/First", kFree = "Buy/Window/Body/Cost/Second";
+    constexpr std::string_view kPaid = "Buy/Window/Body/Cost/Held/Paid",
+                               kFree = "Buy/Window/Body/Cost/Held/Free";
     const std::tuple<const char*, const char*, bool, bool> cases[] = {{"夜ふかしパック", "200", true, true},
                                                                       {"休日パック", "150", false, true},
                                                                       {"挑戦者パック", "250", true, false}};
