@@ -109,11 +109,12 @@ TEST(MenuPresentTest, AFailedReceiptLeavesTheTruthOnThePageAndMaintenanceReboots
     EXPECT_THAT(rig.service.TakeRequests(), ElementsAre(kReceive, kBox, "user.GetSelfProfile"));
     EXPECT_TRUE(IsFree(rig));
 
-    const std::size_t waiting = rig.FindAll<PresentPanel>().size();
+    const auto waiting = [&] { return std::ranges::count(rig.Texts(), "受け取る"); };
+    const auto before = waiting();
     rig.service.script.LoseReply(kReceive);
     rig.Tap(PartOfRow(0, "Receive"));
     rig.TapLabel("OK");
-    EXPECT_EQ(rig.FindAll<PresentPanel>().size(), waiting - 1);
+    EXPECT_EQ(waiting(), before - 1);
 
     rig.service.script.Refuse(kReceive, Server::Refusals::kMaintenance);
     rig.TapLabel("すべて受け取る");

@@ -76,7 +76,7 @@ TEST_F(StaminaRecoveryTest, AnItemThatRestoresAShareOfTheCapacityPromisesWhatItG
     EXPECT_TRUE(rig.Shows("スタミナが 54 回復しました。"));
 }
 
-TEST_F(StaminaRecoveryTest, ARefusedItemShowsAMessageAndLeavesNothingOpen) {
+TEST_F(StaminaRecoveryTest, AFailedItemShowsAMessageAndLeavesNothingOpen) {
     rig.service.script.Refuse("user.RecoveryStamina");
     const auto offer = Offer();
     TapIn(1, "Use");
@@ -84,7 +84,8 @@ TEST_F(StaminaRecoveryTest, ARefusedItemShowsAMessageAndLeavesNothingOpen) {
     rig.TapLabel("OK");
     EXPECT_FALSE(offer.IsPending());
     EXPECT_THAT(rig.Texts(), IsEmpty());
-    EXPECT_THAT(rig.service.TakeRequests(), testing::Not(testing::Contains("user.GetSelfProfile")));
+    EXPECT_THAT(rig.service.TakeRequests(),
+                testing::ElementsAre("user.RecoveryStamina", "user.GetSelfProfile"));
 }
 
 TEST_F(StaminaRecoveryTest, WhatCannotBeUsedGivesNoAnswerButTheShopDoes) {

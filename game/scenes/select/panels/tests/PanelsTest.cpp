@@ -67,6 +67,7 @@ TEST_F(SelectionPanels, BookmarksComeBeforeTheOfficialChartAndRecommendationsAft
     const auto newer = Upload(3, "newer");
     Upload(3, "recommended");
     Bookmark(rig, older);
+    rig.SkipTime(1);
     Bookmark(rig, newer);
 
     Choose(3, DifficultyOf(older));
