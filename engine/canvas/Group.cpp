@@ -27,4 +27,8 @@ void Group::SetAlpha(float alpha) {
     _alpha = std::clamp(alpha, 0.0f, 1.0f);
 }
 
+void Group::SetInteractable(bool interactable) {
+    if (!std::exchange(_isInteractable, interactable) && interactable) GetObject().Appear();
+}
+
 }  // namespace Engine

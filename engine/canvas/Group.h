@@ -19,7 +19,7 @@ public:
 
     /// When false, controls are hit but do not act.
     bool IsInteractable() const { return _isInteractable; }
-    void SetInteractable(bool interactable) { _isInteractable = interactable; }
+    void SetInteractable(bool interactable);
 
     /// When false, pointers pass through to what lies behind.
     bool TakesTouches() const { return _takesTouches; }

@@ -3,6 +3,7 @@
 #include <cmath>
 #include "engine/base/Utf8.h"
 #include "engine/content/Registration.h"
+#include "engine/input/DoubleTapGuard.h"
 #include "engine/lifetime/Services.h"
 #include "engine/platform/Platform.h"
 #include "engine/time/Time.h"
@@ -94,6 +95,8 @@ bool InputField::KeyPressed(const KeyEvent& key) {
         EndEdit();
         return _swallowsBack;
     } else if (key.key == Key::Enter && !_isMultiLine) {
+        // It was meant for whatever had the keyboard before.
+        if (DoubleTapGuard::Covers(GetObject())) return true;
         EndEdit();
         if (_submit) _submit->PointerClick({});
     } else {

@@ -1,6 +1,7 @@
 #include "engine/input/Pointer.h"
 
 #include "engine/canvas/Canvas.h"
+#include "engine/input/DoubleTapGuard.h"
 #include "engine/input/Handlers.h"
 #include "engine/input/HitTest.h"
 #include "engine/input/Selection.h"
@@ -52,8 +53,12 @@ void Pointer::Press(const Touch& touch) {
     Object* hit = HitTest::Top(touch.position).Get();
     _pressed = Handlers::Nearest<PressHandler>(hit);
     _dragged = Handlers::Nearest<DragHandler>(hit);
-    Selection::SelectFrom(hit);
-    Tell(_pressed, &PressHandler::PointerDown);
+    if (_pressed && DoubleTapGuard::Covers(*_pressed)) {
+        _pressed = nullptr;
+    } else {
+        Selection::SelectFrom(hit);
+        Tell(_pressed, &PressHandler::PointerDown);
+    }
     Tell(_dragged, &DragHandler::MayDrag);
 }
 

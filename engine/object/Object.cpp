@@ -7,6 +7,7 @@
 #include "engine/lifetime/Services.h"
 #include "engine/object/Callbacks.h"
 #include "engine/object/Scenes.h"
+#include "engine/time/Time.h"
 
 namespace Engine {
 namespace {
@@ -51,6 +52,10 @@ void Object::SetActive(bool active) {
     if (HasEnded() || active == std::exchange(_isActive, active)) return;
     Refresh(std::array{this});
     if (_parent) _parent->TellHierarchyChanged();
+}
+
+void Object::Appear() {
+    _appearedAt = Time::Game();
 }
 
 void Object::SetParent(Object& parent) {
@@ -191,6 +196,7 @@ void Object::Inherit(std::vector<Component*>& affected) {
     const bool active = _isActive && (_parent ? _parent->_isActiveInHierarchy : _scene != nullptr);
     if (active != std::exchange(_isActiveInHierarchy, active)) {
         std::ranges::copy(_components, std::back_inserter(affected));
+        if (active) Appear();
     }
     for (Object* child : _children) child->Inherit(affected);
 }

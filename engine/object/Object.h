@@ -40,6 +40,12 @@ public:
     bool IsActiveInHierarchy() const { return _isActiveInHierarchy; }
     void SetActive(bool active);
 
+    /// The game time at which the object last came into the player's sight: when it became active, when its
+    /// `Canvas` was enabled or its `Group` became interactable, or when its owner said so.
+    double AppearedAt() const { return _appearedAt; }
+    /// Says that the object has come into sight just now, or shows something new.
+    void Appear();
+
     /// The object above this one; null for a root.
     Object* Parent() const { return _parent; }
     /// The children in drawing order. Loop over a copy if the loop may add, move or destroy children.
@@ -184,6 +190,7 @@ private:
     bool _isActive = true;
     bool _isActiveInHierarchy = false;
     bool _isLeaving = false;
+    double _appearedAt = 0;
     Object* _parent = nullptr;
     Scene* _scene = nullptr;
     std::shared_ptr<Home> _home;

@@ -9,6 +9,7 @@
 #include "engine/app/Application.h"
 #include "engine/content/SceneLoader.h"
 #include "engine/content/Template.h"
+#include "engine/input/DoubleTapGuard.h"
 #include "matching/MatchingSystem.h"
 #include "net/NetworkService.h"
 #include "play/input/LaneInputConsole.h"
@@ -23,6 +24,9 @@ namespace Zentile::Initialize {
 namespace {
 
 using namespace Engine;
+
+/// The longest time between the two taps of a double tap, as phones count it, and some more.
+constexpr double kDoubleTapSeconds = 0.4;
 
 class LibraryReserver final : public BundleReserver {
     Task<Subscription> Reserve(Baskel::BundlePath path) override {
@@ -55,6 +59,7 @@ void ResetAudioAfterMusicPlayer(SceneChange change) {
 }  // namespace
 
 void StartUp() {
+    DoubleTapGuard::SetSeconds(kDoubleTapSeconds);
     Tonwel::TonwelEngine::Initialize();
     LaneInputConsole::Initialize();
     ProvideServices();

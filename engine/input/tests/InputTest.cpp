@@ -4,6 +4,7 @@
 #include "engine/canvas/Group.h"
 #include "engine/controls/Button.h"
 #include "engine/controls/Draggable.h"
+#include "engine/input/DoubleTapGuard.h"
 #include "engine/input/HitTest.h"
 #include "engine/input/Keys.h"
 #include "engine/task/Waits.h"
@@ -14,6 +15,7 @@ namespace {
 
 using testing::ElementsAre;
 using testing::IsEmpty;
+using testing::SizeIs;
 
 constexpr float kScale = 0.5f;
 
@@ -102,6 +104,27 @@ TEST_F(InputTest, WhatKeepsAClickFromComing) {
 
     app.Find<Group>("Cover").SetTakesTouches(true);
     EXPECT_THAT(After(Hand().Tap("Canvas/Right")), IsEmpty()) << "an invisible blocker";
+}
+
+TEST_F(InputTest, WhatHasJustAppearedTakesNoPressAndWhatStoodThereTakesItAtOnce) {
+    DoubleTapGuard::SetSeconds(0.4);
+    Object& row = *Scenes::FindObject("Canvas/Sheet/Row");
+    Group& group = row.Parent()->Add<Group>();
+    const std::function<void()> appearances[] = {
+        [&] { row.SetActive(false), row.SetActive(true); },
+        [&] { group.SetInteractable(false), group.SetInteractable(true); },
+        [&] { app.Find<Canvas>("Canvas").SetEnabled(false), app.Find<Canvas>("Canvas").SetEnabled(true); },
+        [&] { row.Parent()->Appear(); }};
+    for (const auto& appear : appearances) {
+        app.StepFor(0.5);
+        appear();
+        EXPECT_THAT(After(Hand().Tap("Canvas/Sheet/Row").Wait(0.2).Tap("Canvas/Sheet/Row")), IsEmpty());
+        EXPECT_THAT(After(Hand().Wait(0.1).Tap("Canvas/Sheet/Row").Tap("Canvas/Sheet/Row")), SizeIs(8));
+    }
+
+    row.Parent()->Appear();
+    EXPECT_THAT(After(Hand().Tap("Canvas/Left")), SizeIs(4)) << "it has stood there all the time";
+    EXPECT_EQ(After(Hand().Drag("Canvas/Sheet/Row", "Canvas/Left")).front(), "Sheet begin");
 }
 
 TEST_F(InputTest, PaddedNeighboursAreBothHitAndTheUpperOneIsPressed) {

@@ -5,6 +5,7 @@
 #include "engine/content/Resources.h"
 #include "engine/content/Template.h"
 #include "engine/data/Json.h"
+#include "engine/input/DoubleTapGuard.h"
 #include "startup/testing/DeviceSetUp.h"
 #include "startup/testing/SceneRig.h"
 
@@ -57,6 +58,12 @@ void ListReferences(const Node& objects, const Node& scene, std::vector<const No
     }
 }
 
+bool TakesPresses(const Object& object) {
+    const Group* group = object.Peek<Group>();
+    if (!object.IsActive() || (group && !(group->IsInteractable() && group->TakesTouches()))) return false;
+    return !object.Parent() || TakesPresses(*object.Parent());
+}
+
 /// Each bundle is loaded alone, so that one which leans on another without saying so is found out.
 class ShippedContent : public testing::TestWithParam<std::string>, public Zentile::Testing::SceneRig {
 protected:
@@ -81,6 +88,16 @@ protected:
     void Run(const std::string& sceneText) {
         App().LoadScene(sceneText);
         App().StepFrames(2);
+    }
+
+    /// Leaves of the scene what can be seen and pressed, and nobody who would act on it.
+    void SilenceGame() {
+        for (const Ref<Rect>& rect : FindAll<Rect>()) {
+            for (Component* part : std::vector(rect->GetObject().Components())) {
+                const std::string_view type = typeid(*part).name();
+                if (type.find("Zentile") != type.npos && !dynamic_cast<Control*>(part)) part->Destroy();
+            }
+        }
     }
 
     /// The scene runs without any one of its references, or says that it is required.
@@ -112,6 +129,30 @@ TEST_P(ShippedContent, DecodesAndBuilds) {
         const std::string text(AsText(*store.Read(name)));
         Run(text);
         TryWithoutEachReference(Node::Parse(text, name, Resources::Theme()));
+    }
+}
+
+TEST_P(ShippedContent, WhatOpensTakesNoPressBeforeItCanBeRead) {
+    AssetStore& store = Store();
+    for (const std::string& name : store.Names()) {
+        if (!name.ends_with(".scene")) continue;
+        Run(std::string(AsText(*store.Read(name))));
+        SilenceGame();
+        App().StepFor(1);
+        std::vector<Ref<Control>> opened = FindAll<Control>();
+        std::erase_if(opened, [](const auto& control) { return TakesPresses(control->GetObject()); });
+        for (const Ref<Animator>& animator : FindAll<Animator>()) {
+            if (animator->Controller() && animator->Controller()->FindParameter("Play"))
+                animator->SetBool("Play", true);
+        }
+        App().Step();
+        for (const Ref<Control>& control : opened) {
+            if (TakesPresses(control->GetObject()))
+                EXPECT_TRUE(DoubleTapGuard::Covers(control->GetObject()))
+                    << name << ": " << control->GetObject().Path();
+        }
+        // The popups miss the sounds that were silenced with the rest.
+        TakeErrors();
     }
 }
 

@@ -3,6 +3,7 @@
 #include "core/util/CommonAttribute.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/controls/InputField.h"
+#include "engine/input/DoubleTapGuard.h"
 #include "engine/motion/animator/Animator.h"
 #include "engine/net/HttpClient.h"
 #include "engine/task/Inbox.h"
@@ -119,6 +120,7 @@ bool SceneRig::HasRebooted() const {
 }
 
 void SceneRig::Tap(const Object& object) {
+    Until([seen = Ref<const Object>(object)] { return !seen || !DoubleTapGuard::Covers(*seen); });
     Play(Hand().Tap(Reach(object)));
 }
 

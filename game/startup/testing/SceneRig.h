@@ -99,8 +99,9 @@ public:
 
     // The player's acts
 
-    /// Taps the object, or the one at a path. Throws when a finger cannot reach it: it is inactive, off the
-    /// screen or covered. To show that such a tap does nothing, use `Play(Hand().Tap(...))`.
+    /// Taps the object, or the one at a path, once a player can have read it. Throws when a finger cannot
+    /// reach it: it is inactive, off the screen or covered. To show that a tap does nothing, use
+    /// `Play(Hand().Tap(...))`, which does not wait either.
     void Tap(const Engine::Object& object);
     void Tap(std::string_view path) { Tap(ObjectAt(path)); }
     /// Taps the frontmost label that reads exactly `text` and that a finger can reach.

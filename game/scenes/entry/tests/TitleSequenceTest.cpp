@@ -91,6 +91,7 @@ TEST_F(Title, ATapCountsWhileTheTitleStillAsksTheService) {
     rig.Wait(1);
     rig.service.Stop();
     rig.Until([&] { return rig.Shows(kStart) && !rig.ObjectAt("Sovrel").IsActive(); });
+    rig.Wait(0.5);
     const Hand tap = Hand().Tap("Canvas/Title/Area/Next");
     rig.Until([&] { return tap.IsDone(); });
     EXPECT_FALSE(rig.Shows("同意する"));

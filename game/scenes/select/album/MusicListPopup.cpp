@@ -133,10 +133,9 @@ void MusicListPopup::HideActions() const {
 }
 
 void MusicListPopup::TakeRow(int row) {
-    _playButton->GetObject().SetActive(false);
     if (row == -1) return SetMode(ActiveMode::Idle);
     const Record<Music> song = Positions::At(_displayed, row);
-    if (!IdentifiableExtend::IsValid(song)) return;
+    if (!IdentifiableExtend::IsValid(song)) return _playButton->GetObject().SetActive(false);
     _onPreview.Emit(song);
     SetMode(ActiveMode::Play);
     _onSelect.Emit();
