@@ -3,6 +3,7 @@
 #include "engine/content/Registration.h"
 #include "records/local/UserOptionContext.h"
 #include "ui/ForwardIfUnlocked.h"
+#include "ui/bar/ShareFocus.h"
 
 namespace Zentile {
 
@@ -37,6 +38,10 @@ void MenuBar::Describe(Fields& fields) {
     fields.Optional("plusModeObject", _plusModeObject);
     fields.Optional("errorMessagePopup", _errorMessagePopup);
     fields.Optional("modeHolder", _modeHolder);
+}
+
+void MenuBar::Wake() {
+    ShareFocus(_mutex, {_settingPopup, _plusSettingPopup, _menuPopup});
 }
 
 void MenuBar::Start() {

@@ -36,6 +36,7 @@ private:
         Engine::Ref<SelectableButton> button = nullptr;
     };
 
+    void Wake() override;
     void Start() override;
 
     void ShowHalfOf(ActivityMode mode);

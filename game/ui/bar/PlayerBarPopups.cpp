@@ -20,7 +20,7 @@ void HeaderPopup::AddNeeded(Object& object) {
 }
 
 void HeaderPopup::Start() {
-    CloseOn(GetObject().Get<ExclusiveControl>()->OnRequestClose());
+    CloseOn(OnTurnAway());
 }
 
 void PlayerBarPopup::Describe(Fields& fields) {

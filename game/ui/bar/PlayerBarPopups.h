@@ -6,15 +6,13 @@
 
 namespace Zentile {
 
-/// What the three popups under the header share. They are not modal: a press outside closes them. The back
-/// key does so only when the popup itself was touched last.
+/// What the three popups under the header share. They are not modal: a press outside closes them, as does the
+/// back key.
 class HeaderPopup : public PopupFrame<Engine::Unit()> {
 public:
     Engine::Task<Engine::Unit> Open() override { return Show(); }
 
 protected:
-    HeaderPopup() : PopupFrame({.focus = PopupManner::Focus::Never}) {}
-
     void AddNeeded(Engine::Object& object) override;
     void Start() override;
 };

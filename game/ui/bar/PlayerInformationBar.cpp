@@ -11,6 +11,7 @@
 #include "ui/failure/FailureOf.h"
 #include "ui/failure/RepeatUntilDone.h"
 #include "ui/failure/ShowFailure.h"
+#include "ui/bar/ShareFocus.h"
 
 namespace Zentile {
 
@@ -49,6 +50,10 @@ void PlayerInformationBar::Describe(Fields& fields) {
     // These two are optional, since they belong to the scene and the template must also build by itself.
     fields.Optional("errorMessagePopup", _errorMessagePopup);
     fields.Optional("mutex", _mutex);
+}
+
+void PlayerInformationBar::Wake() {
+    ShareFocus(_mutex, {_profile.popup, _block.popup, _coin.popup});
 }
 
 void PlayerInformationBar::Start() {

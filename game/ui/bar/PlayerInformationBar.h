@@ -31,6 +31,7 @@ private:
         Engine::Ref<Engine::Button> button;
     };
 
+    void Wake() override;
     void Start() override;
 
     void Wire(const Fold& fold);

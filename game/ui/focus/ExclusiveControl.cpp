@@ -10,12 +10,6 @@ namespace {
 const Registration<ExclusiveControl> registration;
 }
 
-bool ExclusiveControl::KeyPressed(const KeyEvent& key) {
-    if (key.key != KeyEvent::Key::Back) return false;
-    Selection::Select(nullptr);
-    return true;
-}
-
 void ExclusiveControl::EndOfFrame() {
     const Ref<Object> selected = Selection::Current();
     const Ref<Object> previous = std::exchange(_previous, selected);

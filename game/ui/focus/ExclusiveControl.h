@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/input/Keys.h"
 #include "engine/input/Selection.h"
 #include "engine/stream/Subject.h"
 
@@ -8,18 +7,12 @@ namespace Zentile {
 
 /// Notices a press elsewhere: the selection moving to nothing, or to something outside its object. It reports
 /// such a press even while its popup is closed; the listener decides what to do.
-///
-/// While its object is selected, the back key counts as a press elsewhere, and does not reach the scene.
-class ExclusiveControl final : public Engine::Component,
-                               public Engine::SelectionTarget,
-                               public Engine::KeyboardHandler {
+class ExclusiveControl final : public Engine::Component, public Engine::SelectionTarget {
 public:
     Engine::Stream<> OnRequestClose() const { return _onRequestClose.AsStream(); }
 
     /// Selects its own object, so that the next press elsewhere is a change.
     void Lock() { Engine::Selection::Select(GetObject()); }
-
-    bool KeyPressed(const Engine::KeyEvent& key) override;
 
 private:
     void EndOfFrame() override;

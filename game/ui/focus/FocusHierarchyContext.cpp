@@ -3,7 +3,9 @@
 #include <algorithm>
 
 #include "core/util/Debug.h"
+#include "engine/canvas/Canvas.h"
 #include "engine/content/Registration.h"
+#include "engine/input/DoubleTapGuard.h"
 #include "ui/focus/PhysicalInpuDispatcher.h"
 
 namespace Zentile {
@@ -17,7 +19,13 @@ const Registration<FocusHierarchyContext> registration;
 bool FocusHierarchyContext::Push(const Ref<Object>& element, int priority) {
     if (Contains(element)) return false;
     _stack.resize(++_currentPosition);
-    _stack.push_back({priority, element});
+    const std::vector<Canvas*> drawn = Canvas::Shown();
+    const auto layerOf = [&drawn](const Ref<Object>& object) {
+        return std::ranges::find(drawn, object->GetUpwards<Canvas>().Get());
+    };
+    const auto inFront = std::ranges::upper_bound(
+        _stack, layerOf(element), {}, [&](const Record& record) { return layerOf(record.Element); });
+    _stack.insert(inFront, {priority, element});
     return true;
 }
 
@@ -53,12 +61,15 @@ std::optional<int> FocusHierarchyContext::FocusedPriority() const {
 
 Stream<> FocusHierarchyContext::OnBackFor(Object& element) {
     if (HasEnded()) return {};
-    return PhysicalInpuDispatcher::GetBackTrigger().Filter(
-        [context = Ref(*this), element = Ref(element)] { return element && context->Focused() == element; });
+    return PhysicalInpuDispatcher::GetBackTrigger().Filter([context = Ref(*this), element = Ref(element)] {
+        return element && context->Focused() == element && !DoubleTapGuard::Covers(*element);
+    });
 }
 
 void FocusHierarchyContext::EndOfFrame() {
     const Ref<Object> element = AtCursor();
+    // What was opened under a message comes into sight when that has gone.
+    if (element && !std::exchange(_stack[_currentPosition].HasBeenOnTop, true)) element->Appear();
     if (std::exchange(_focused, element) != element) _onChangeFocus.Emit(element);
 }
 

@@ -6,14 +6,16 @@
 namespace Zentile {
 
 /// A scene's stack of open modal objects, with a cursor on the one that has the focus and so owns the back
-/// key.
+/// key. They lie in it as they are drawn, so the focus is with what the player sees on top, whatever was
+/// opened last.
 ///
 /// `Focused` follows the cursor only at the end of the frame. Every listener of one press therefore sees the
 /// same focus, and a popup that closes on it does not hand the same press to what lies below.
 class FocusHierarchyContext final : public Engine::Component {
 public:
-    /// Discards the entries above the cursor and puts the cursor on a new one. Returns false, and changes
-    /// nothing, when the element is on the stack already.
+    /// Discards the entries above the cursor and makes a new one, over those on canvases that are drawn at
+    /// most as high as the element's. The cursor goes to the topmost. Returns false, and changes nothing,
+    /// when the element is on the stack already.
     bool Push(const Engine::Ref<Engine::Object>& element, int priority = 0);
     bool Contains(const Engine::Ref<Engine::Object>& element) const;
     /// Gives the element at the cursor and, if there is one, moves the cursor down. Its entry stays.
@@ -29,13 +31,15 @@ public:
 
     Engine::Stream<Engine::Ref<Engine::Object>> OnChangeFocus() const { return _onChangeFocus.AsStream(); }
 
-    /// The presses of the back key that belong to `element`: those made while it has the focus.
+    /// The presses of the back key that belong to `element`: those made while it has the focus, and not
+    /// before the player can have seen it.
     Engine::Stream<> OnBackFor(Engine::Object& element);
 
 private:
     struct Record {
         int Priority = 0;
         Engine::Ref<Engine::Object> Element;
+        bool HasBeenOnTop = false;
     };
 
     void EndOfFrame() override;

@@ -19,9 +19,6 @@ public:
         return this->Show();
     }
 
-protected:
-    ChoicePopup() : Frame({.focus = PopupManner::Focus::Never}) {}
-
 private:
     void AddNeeded(Engine::Object& object) override {
         Frame::AddNeeded(object);
@@ -30,7 +27,7 @@ private:
 
     void Wake() override {
         Frame::Wake();
-        _exclusive->OnRequestClose().Subscribe(*this, [this] { this->CloseWith(NoChoice()); });
+        this->OnTurnAway().Subscribe(*this, [this] { this->CloseWith(NoChoice()); });
     }
 
     Choice NoChoice() const {

@@ -1,6 +1,7 @@
 #include "ui/popup/PopupFrameBase.h"
 
 #include "engine/content/Fields.h"
+#include "ui/focus/ExclusiveControl.h"
 
 namespace Zentile {
 
@@ -30,6 +31,11 @@ bool PopupFrameBase::HasFocus() const {
 
 Stream<> PopupFrameBase::OnBack() const {
     return _focusHierarchy ? _focusHierarchy->OnBackFor(GetObject()) : Stream<>();
+}
+
+Stream<> PopupFrameBase::OnTurnAway() const {
+    const Stream<> presses = GetObject().Get<ExclusiveControl>()->OnRequestClose();
+    return Merge(OnBack(), presses.Filter([this] { return HasFocus(); }));
 }
 
 Stream<> PopupFrameBase::ClicksOf(const Ref<Button>& button) {

@@ -38,6 +38,8 @@ public:
 
     /// Declares the field "focusHierarchy". A popup without one takes no focus and never hears the back key.
     void Describe(Engine::Fields& fields) override;
+    /// Does the same as that field, until the popup wakes: for a popup inside a bar, which no scene wires.
+    void SetFocusHierarchy(Engine::Ref<FocusHierarchyContext> focus) { _focusHierarchy = std::move(focus); }
 
 protected:
     explicit PopupFrameBase(PopupManner manner) : _manner(manner) {}
@@ -52,6 +54,9 @@ protected:
     bool HasFocus() const;
     /// The presses of the back key while this popup has the focus.
     Engine::Stream<> OnBack() const;
+    /// What closes a popup that is not modal, and so has an `ExclusiveControl` beside it: the back key and a
+    /// press elsewhere, both while it has the focus.
+    Engine::Stream<> OnTurnAway() const;
     /// The clicks of a button that may be missing.
     static Engine::Stream<> ClicksOf(const Engine::Ref<Engine::Button>& button);
 

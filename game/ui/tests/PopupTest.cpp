@@ -169,15 +169,15 @@ TEST_F(PopupTest, ClosedWhileAppearingItTurnsRoundAndReopenedWhileClosingItEndsF
     EXPECT_THAT(Events(), ElementsAre("appear", "closed", "disappear", "appear", "opened"));
 }
 
-TEST_F(PopupTest, OnePressOfTheBackKeyReachesOneOwner) {
+TEST_F(PopupTest, OnePressOfTheBackKeyReachesOneOwnerWhichIsDrawnOnTop) {
     const Task<Unit> answer = question->Open();
     notice->Open();
     app.Step();
     PressBack();
-    EXPECT_FALSE(notice->IsVisible());
-    EXPECT_TRUE(focus->Contains(question->GetObject()));
+    EXPECT_FALSE(focus->Contains(question->GetObject()));
+    EXPECT_TRUE(notice->IsVisible()) << "it was opened last, but under the question";
 
-    question->Close();
+    notice->Close();
     PressBack();
     EXPECT_EQ(departures, 0) << "pressed in the frame in which the last popup closed";
 

@@ -161,6 +161,23 @@ TEST_F(MenuBarTest, APopupClosesOnATapOutsideOnTheBackKeyAndOnASecondPressHoweve
     EXPECT_EQ(departures, 0);
 }
 
+TEST_F(MenuBarTest, APressOfTheBackKeyClosesOnlyWhatLiesOnTop) {
+    Enter(Home);
+    Press("Menu");
+    const Vector2 tile = Spot("MenuBar/MenuPopup/Window/Pages/Friend").position;
+    app.Play(Hand().Press(tile).MoveTo(Vector2{20, 1500}, 0.1).Lift());
+    app.Find<MessagePopup>("Overlays/Message").Open("通信できませんでした。");
+    Settle();
+    for (const bool isMenuLeft : {true, false}) {
+        ASSERT_TRUE(IsOpen("MenuBar/MenuPopup"));
+        app.Play(Hand().Back());
+        Settle();
+        EXPECT_FALSE(IsOpen("Overlays/Message"));
+        EXPECT_EQ(IsOpen("MenuBar/MenuPopup"), isMenuLeft);
+    }
+    EXPECT_EQ(departures, 0);
+}
+
 TEST_F(MenuBarTest, AMoveThatFailsReboots) {
     Write(Lab, "[{name: Broken, NoSuchComponent: }]");
     Enter(Home);

@@ -70,7 +70,7 @@ TEST_F(PlayerInformationBarTest, AtTheLevelCapAndWithMoreStaminaThanFitsBothGaug
     SavePicture("header-full");
 }
 
-TEST_F(PlayerInformationBarTest, EachPopupClosesOnATapOutsideAndOnASecondPress) {
+TEST_F(PlayerInformationBarTest, EachPopupClosesOnATapOutsideOnASecondPressAndOnTheBackKey) {
     Enter(ActivityScene::Home);
     const std::pair<std::string, std::string> folds[] = {
         {"Player", "ProfilePopup"}, {"Blocks", "BlockPopup"}, {"Coins", "CoinPopup"}};
@@ -87,6 +87,11 @@ TEST_F(PlayerInformationBarTest, EachPopupClosesOnATapOutsideAndOnASecondPress) 
         Tap(popup + "/Window/Icon");
         ASSERT_TRUE(IsOpen(popup)) << name;
         app.Play(Hand().Hold(button, 1));
+        Settle();
+        EXPECT_FALSE(IsOpen(popup)) << name;
+
+        Tap(button);
+        app.Play(Hand().Back());
         Settle();
         EXPECT_FALSE(IsOpen(popup)) << name;
     }

@@ -75,7 +75,7 @@ TEST_F(Motions, ATapSkipsASequenceAndSoDoesTheBackKeyWhileItHasTheFocus) {
     EXPECT_FALSE(tapped.IsPending());
 
     const Task<> again = Banner().Execute();
-    const Ref<Object> other = Scenes::FindObject("Canvas");
+    const Ref<Object> other = Object::Create("Other");
     Focus().Push(other);
     app.StepFor(0.3);
     app.Play(Hand().Back());
