@@ -187,6 +187,22 @@ TEST_F(Interruptions, AKilledPlayIsResumedWhereItStoodAndEndsAtHome) {
     EXPECT_EQ(CurrentScene(), ActivityScene::Home);
 }
 
+TEST_F(Interruptions, AResumedPlayThatIsRetriedStillEndsAtHome) {
+    PassThrough(Request::EntryCommand{});
+    SystemContext::Clear();
+    Request::PlayCommand command = Admit(Official(), kUnlimited);
+    command.IsResume = true;
+    Begin(command);
+    Tap("Screen/Pause");
+    App().Tap("PauseMenu/Window/Body/Retry");
+    Until([&] { return Arrival<Request::PlayCommand>().Session != command.Session; });
+    Wait(0.5);
+    UntilPlaying();
+    Tap("Screen/Pause");
+    Exit();
+    EXPECT_EQ(CurrentScene(), ActivityScene::Home);
+}
+
 TEST_F(Interruptions, APlayThatCannotBePutBackIsCancelled) {
     const auto resumeWithoutAChannel = [&] {
         Request::PlayCommand command = Admit(Official(), kUnlimited);

@@ -20,9 +20,11 @@ Task<bool> Retry(const PlayContext& play, const PlayOverlays& overlays) {
                              MessageFor(started, overlays.serverNoResponseMessage));
         co_return false;
     }
-    const Request::PlayCommand again{
-        .Fumen = play.fumen, .IsResume = false, .Session = started.Contents, .PlayCategory = play.playMode};
-    co_await SystemContext::Reload(again);
+    Request::PlayCommand again{
+        .Fumen = play.fumen, .Session = started.Contents, .PlayCategory = play.playMode};
+    // Below a play that was resumed from the title lies no selection, and a repeat does not change that.
+    again.IsResume = SystemContext::CurrentCommand().Arguments<Request::PlayCommand>().IsResume;
+    co_await SystemContext::Reload(std::move(again));
     co_return true;
 }
 
