@@ -32,6 +32,7 @@ TEST(MenuFlowTest, EachCommandOpensItsPageAlone) {
         rig.OpenPage(type);
         for (const auto& [_, other] : kPages)
             EXPECT_EQ(rig.IsShown("Canvas/Pages/" + other), other == name) << name;
+        EXPECT_TRUE(rig.IsShown("MenuBar/Bar/Menu/On"));
         rig.Shoot("page-" + name);
         rig.PressBack();
         ASSERT_EQ(rig.CurrentScene(), ActivityScene::Home);
