@@ -1,7 +1,9 @@
 #include <gmock/gmock.h>
+#include <nlohmann/json.hpp>
 
 #include "core/scene/ContextMutex.h"
 #include "engine/canvas/Image.h"
+#include "records/local/SceneTutorialRecords.h"
 #include "records/player/PlayerProperty.h"
 #include "scenes/home/login/LoginBonusPopup.h"
 #include "scenes/home/missions/MissionEventPanel.h"
@@ -322,6 +324,35 @@ TEST_F(Home, FailedReloadsShareOneMessageAndOneTapRetriesEachOnce) {
         service.script.Restore(command);
     TapLabel("OK");
     EXPECT_TRUE(IsShown("Sheet"));
+}
+
+TEST_F(Home, AMessageLiesOverWhateverOpensAfterItAndTakesTheBackKey) {
+    service.script.Refuse("mission.GetMissionInfo", Server::Refusals::kBroken, 1);
+    Open(Request::HomeCommand{});
+    PressBack();
+    EXPECT_FALSE(IsShown("Overlays/Error"));
+    EXPECT_TRUE(IsShown("Sheet") && !IsShown("Obtained"));
+
+    SceneTutorialRecords::Read(SceneTutorial::HomeFirst);
+    SceneTutorialRecords::Read(SceneTutorial::HomeSecond);
+    service.script.Refuse("mission.GetMissionInfo", Server::Refusals::kBroken, 1);
+    Open(Request::HomeCommand{});
+    Shoot("message-over-article");
+    TapLabel("OK");
+    EXPECT_FALSE(IsShown("Overlays/Error"));
+    Shoot("article-after-message");
+    TapLabel("閉じる");
+    EXPECT_FALSE(IsShown("Article"));
+}
+
+TEST_F(Home, AWaitingFriendRequestPutsADotOnItsTile) {
+    OpenQuietly();
+    EXPECT_FALSE(HasDot("Canvas/Shortcuts/Friends"));
+    service.Command("user.RequestFriend", {{"req_friend_player_id", PlayerId()}, {"response_flg", 1}},
+                    AddPlayer("あおい").session);
+    OpenQuietly();
+    EXPECT_TRUE(HasDot("Canvas/Shortcuts/Friends"));
+    Shoot("friend-request");
 }
 
 TEST_F(Home, AStartThatTheServiceBreaksOffShowsOneMessageAndRebootsOnce) {
