@@ -4,6 +4,9 @@
 
 #include "engine/canvas/Rect.h"
 #include "engine/content/Registration.h"
+#include "engine/input/Handlers.h"
+#include "engine/input/HitTest.h"
+#include "engine/input/PointerHandlers.h"
 #include "engine/time/Time.h"
 
 namespace Zentile {
@@ -109,7 +112,8 @@ void CubeSpinner::Follow(const Touch& touch) {
     if (touch.phase == TouchPhase::Cancelled) return;
     // A new contact is not told by its phase: it may have begun while the cube came in, or begin and end
     // within one frame.
-    if (touch.contact != _grabbedBy) Grab(touch);
+    if (touch.contact != _lastMet) Meet(touch);
+    if (_isOnButton) return;
     const Vector2 drag = touch.IsMouse() ? touch.position - _lastMousePosition : touch.movement;
     const float degrees = drag.Length() * _speed * (touch.IsMouse() ? kMouseShare : 1);
     if (touch.phase == TouchPhase::Ended)
@@ -117,8 +121,13 @@ void CubeSpinner::Follow(const Touch& touch) {
     Turn(drag, degrees);
 }
 
+void CubeSpinner::Meet(const Touch& touch) {
+    _lastMet = touch.contact;
+    _isOnButton = static_cast<bool>(Handlers::Nearest<PressHandler>(HitTest::Top(touch.position).Get()));
+    if (!_isOnButton) Grab(touch);
+}
+
 void CubeSpinner::Grab(const Touch& touch) {
-    _grabbedBy = touch.contact;
     _lastMousePosition = touch.position;
     GetObject().Get<Rect>()->SetAnchoredPosition({});
     _animator->SetBool("Shrink", true);

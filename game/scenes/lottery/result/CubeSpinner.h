@@ -10,8 +10,8 @@
 
 namespace Zentile {
 
-/// The lottery's cube, which the player turns with a finger or the mouse, anywhere on the screen. Let go
-/// slowly it springs back; flicked, it spins faster and faster until the spin ends.
+/// The lottery's cube, which the player turns with a finger or the mouse, anywhere on the screen but on a
+/// button. Let go slowly it springs back; flicked, it spins faster and faster until the spin ends.
 class CubeSpinner final : public Engine::Component {
 public:
     enum class CubeState { In = 0, Idle = 1, Back = 2, Spin = 3, End = 4 };
@@ -36,6 +36,7 @@ private:
     void Accelerate();
 
     void Follow(const Engine::Touch& touch);
+    void Meet(const Engine::Touch& touch);
     void Grab(const Engine::Touch& touch);
     void Release(Engine::Vector2 drag, float degrees, float leastVelocity);
     /// Turns the cube for a drag, and gives the angular velocity of this frame's turn.
@@ -63,7 +64,9 @@ private:
     Engine::Vector3 _velocity;
     Engine::Tween _backSequence;
     Engine::Rotation _releasedAt;
-    std::optional<Engine::ContactId> _grabbedBy;
+    std::optional<Engine::ContactId> _lastMet;
+    /// Whether the last contact was met on a button, to which it then belongs.
+    bool _isOnButton = false;
     Engine::Vector2 _lastMousePosition;
 };
 

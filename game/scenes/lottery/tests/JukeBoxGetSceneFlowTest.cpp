@@ -114,6 +114,24 @@ TEST_F(JukeBoxGetSceneFlowTest, TheCubeIsHeardForAsLongAsItWaits) {
     EXPECT_GT(Engine::Testing::Peak(device.TakeRecording()), 0.05f);
 }
 
+TEST_F(JukeBoxGetSceneFlowTest, AFingerThatSlipsOnTheSkipButtonSkips) {
+    OpenWithOne();
+    const Vector2 button = Spot("Canvas/SkipSpin").position;
+    rig.Play(Hand().Flick(button, button + Vector2{8, 0}, 0.01));
+    EXPECT_TRUE(rig.Shows(kRetry));
+}
+
+TEST_F(JukeBoxGetSceneFlowTest, ADoubleTapOnTheSkipButtonPressesNothingThatComesInUnderIt) {
+    for (const double pause : {0.05, 0.1, 0.2, 0.3}) {
+        OpenWithOne();
+        const Vector2 button = Spot("Canvas/SkipSpin").position;
+        rig.Play(Hand().Tap(button).Wait(pause).Tap(button));
+        EXPECT_EQ(rig.CurrentScene(), ActivityScene::JukeboxGet) << pause;
+    }
+    rig.TapLabel("コイン交換");
+    EXPECT_EQ(rig.CurrentScene(), ActivityScene::Purchase);
+}
+
 TEST_F(JukeBoxGetSceneFlowTest, AGrabStopsTheCubeOnItsWayBack) {
     OpenWithOne();
     Perform(Hand().Drag(kCentre, kCentre + Vector2{200, 0}).Wait(0.3).Press(kCentre).Wait(0.05));
