@@ -129,7 +129,7 @@ void Client::TourOfTheTitle() {
     EXPECT_EQ(Get(Account::SignIn({})).PlayerIdentifier, me.player);
     Get(Account::RegistDeviceToken("push"));
     EXPECT_EQ(Get(Message::GetMessageList()).at(0)->Status, 0);
-    EXPECT_TRUE(device.Await(Message::SetRead(1)).IsSuccess());
+    EXPECT_TRUE(device.Await(Message::SetRead(1)).IsAccepted());
     EXPECT_EQ(Get(Message::GetMessageList()).at(0)->Status, 1);
     Get(Tutorial::SetStep(3, 1, "seen"));
     EXPECT_EQ(Get(Tutorial::GetSteps()).at(0).value, "seen");
@@ -161,7 +161,7 @@ void Client::TourOfTheMusic() {
             Fetch({Get(Music::GetMusicURL(song.Identifier, Music::SoundKind::Preview)).signedManiURL});
         EXPECT_EQ(audio.declaredLength, song.PreviewSize);
     }
-    EXPECT_TRUE(device.Await(Store::GetBannerInfo()).IsSuccess());
+    EXPECT_TRUE(device.Await(Store::GetBannerInfo()).IsAccepted());
 }
 
 void Client::TourOfAPlay() {
