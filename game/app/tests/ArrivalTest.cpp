@@ -56,6 +56,7 @@ protected:
         StartAtTitle();
         PassTitle();
         rig.Until([] { return Tour::IsOpen("Resume"); });
+        rig.Wait(0.3);
         Hand().Tap(rig.Labelled(answer));
     }
 

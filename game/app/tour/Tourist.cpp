@@ -9,6 +9,7 @@
 #include "engine/base/Files.h"
 #include "engine/canvas/Drawing.h"
 #include "engine/canvas/Group.h"
+#include "engine/input/DoubleTapGuard.h"
 #include "engine/motion/animator/Animator.h"
 #include "engine/net/HttpClient.h"
 #include "engine/platform/Png.h"
@@ -35,6 +36,10 @@ void RemoveEarlierPictures(const std::filesystem::path& folder) {
     }
 }
 
+Task<> UntilReadable(Ref<const Object> object) {
+    return WaitUntil([object] { return !object || !DoubleTapGuard::Covers(*object); });
+}
+
 }  // namespace
 
 Tourist::Tourist(std::filesystem::path pictureFolder) : _pictureFolder(std::move(pictureFolder)) {
@@ -48,7 +53,8 @@ Task<> Tourist::Do(Hand hand) const {
 
 Task<> Tourist::Tap(Spot spot) const {
     spot.RequireActive();
-    return Do(Hand().Tap(std::move(spot)));
+    co_await UntilReadable(spot.object);
+    co_await Do(Hand().Tap(std::move(spot)));
 }
 
 Task<> Tourist::TapLabel(std::string text) const {
@@ -61,6 +67,7 @@ Task<> Tourist::TapInto(Spot spot, ActivityScene scene) const {
     const auto arrivals =
         SystemContext::OnEndLoadScene().Filter([scene](SceneChange change) { return change.next == scene; });
     const Task<> arrival = EndsWithin(arrivals.First(), kPatienceSeconds);
+    co_await UntilReadable(spot.object);
     Hand().Tap(std::move(spot));
     co_await arrival;
     co_await Settle();
