@@ -8,10 +8,10 @@
 #include "ui/ForwardIfUnlocked.h"
 #include "ui/bar/PlayerGauges.h"
 #include "ui/bar/PopupToggle.h"
+#include "ui/bar/ShareFocus.h"
 #include "ui/failure/FailureOf.h"
 #include "ui/failure/RepeatUntilDone.h"
 #include "ui/failure/ShowFailure.h"
-#include "ui/bar/ShareFocus.h"
 
 namespace Zentile {
 

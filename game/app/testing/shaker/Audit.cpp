@@ -12,8 +12,12 @@
 #include "records/player/PresentRecords.h"
 #include "records/songs/FumenRecords.h"
 #include "records/songs/MusicRecords.h"
+#include "records/store/ExchangeRecords.h"
+#include "records/store/MusicPackRecords.h"
 #include "records/store/PurchasedPackRecords.h"
 #include "server/Search.h"
+#include "server/rules/Inventory.h"
+#include "ui/list/ScrollableSelectableList.h"
 
 namespace Zentile::Shaker {
 namespace {
@@ -28,6 +32,8 @@ public:
     void OfProfile();
     void OfRecords();
     void OfMissions();
+    void OfHeader();
+    void OfLists();
 
     std::vector<std::string> differences;
 
@@ -38,6 +44,8 @@ private:
             differences.push_back(
                 fmt::format("{}: the game has {}, the service {}", subject, inGame, inService));
     }
+    void CompareLabel(std::string_view path, const std::string& expected);
+    void CompareRows(std::string_view path, std::ptrdiff_t expected);
 
     const Player& _stored;
     const Mischief::Doubts& _doubts;
@@ -104,6 +112,45 @@ std::set<std::string> WonChartsInGame() {
     return charts;
 }
 
+std::set<int> BoughtSongsInGame() {
+    std::set<int> songs;
+    for (const Record<Music>& song : MusicRecords::Musics()) {
+        for (const auto [difficulty, access] : song->FumenAccessibility.AsEnumerable()) {
+            if (EnumExtend::Contains(access, ContentAccessibility::StoreUnlock))
+                songs.insert(song->Identifier);
+        }
+    }
+    return songs;
+}
+
+std::set<int> SongsOfPacks(const std::set<int>& packs) {
+    std::set<int> songs;
+    for (const Record<MusicPack>& pack : MusicPackRecords::Packs()) {
+        if (packs.contains(pack->Identifier)) songs.insert(pack->Musics.begin(), pack->Musics.end());
+    }
+    return songs;
+}
+
+/// How often each limited offer was taken, by its id.
+std::map<int, int> ExchangesInGame() {
+    std::map<int, int> counts;
+    for (const Record<ExchangeSpecification>& offer : ExchangeRecords::ExchangePacks()) {
+        if (offer->WorkableCapacity && offer->WorkableCount)
+            counts[offer->Identifier] = *offer->WorkableCapacity - *offer->WorkableCount;
+    }
+    return counts;
+}
+
+std::map<int, int> ExchangesOf(const Player& stored) {
+    std::map<int, int> counts = ExchangesInGame();
+    for (auto& [offer, count] : counts) count = Server::ValueIn(stored.exchangesMade, offer);
+    return counts;
+}
+
+std::string Sum(const Player& stored, int item, int otherItem) {
+    return std::to_string(Server::ValueIn(stored.items, item) + Server::ValueIn(stored.items, otherItem));
+}
+
 /// The player's own timing is left out, since it belongs to the device.
 std::map<std::string, int> SettingsInGame() {
     return {{"marker", PlayConfigProperty::Marker()},
@@ -146,6 +193,10 @@ void Comparison::OfRecords() {
         Compare("won charts", WonChartsInGame(), SetOf(_stored.wonCharts, key));
     if (!_doubts.Concern({"Pack"}))
         Compare("packs", SetOf(PurchasedPackRecords::Packs().value(), std::identity()), _stored.packs);
+    if (!_doubts.Concern({"Pack", "GetMusicInfo"}))
+        Compare("bought songs", BoughtSongsInGame(), SongsOfPacks(_stored.packs));
+    if (!_doubts.Concern({"Exchange"}))
+        Compare("exchanges", WithoutZeros(ExchangesInGame()), WithoutZeros(ExchangesOf(_stored)));
     if (!_doubts.Concern({"MyList"}))
         Compare("bookmarks", SetOf(FumenRecords::MyList().value(), identifier), SetOf(_stored.myList, key));
     if (!_doubts.Concern({"present.", "LoginBonus"}))
@@ -154,6 +205,41 @@ void Comparison::OfRecords() {
     if (!_doubts.Concern({"Friend"}))
         Compare("friends", SetOf(FriendRecords::Friends(), playerId),
                 SetOf(_stored.friends, &Server::Acquaintance::id));
+}
+
+void Comparison::CompareLabel(std::string_view path, const std::string& expected) {
+    const Engine::Ref<Engine::Object> label = Engine::Scenes::FindObject(path);
+    if (label && label->IsActiveInHierarchy()) Compare(path, label->Get<Engine::Text>()->GetText(), expected);
+}
+
+void Comparison::CompareRows(std::string_view path, std::ptrdiff_t expected) {
+    const Engine::Ref<Engine::Object> list = Engine::Scenes::FindObject(path);
+    if (!list || !list->IsActiveInHierarchy()) return;
+    Compare<std::ptrdiff_t>(fmt::format("rows of {}", path), list->Get<ScrollableSelectableList>()->Count(),
+                            expected);
+}
+
+void Comparison::OfHeader() {
+    using namespace Server::Inventory;
+    CompareLabel("Header/Bar/Player/Name", _stored.name);
+    CompareLabel("Header/Bar/Player/Level/Count", std::to_string(_stored.level));
+    CompareLabel("Header/Bar/Blocks/Count", Sum(_stored, kFreeBlock, kPaidBlock));
+    CompareLabel("Header/Bar/Coins/Count", Sum(_stored, kFreeCoin, kPaidCoin));
+}
+
+void Comparison::OfLists() {
+    using enum ActivityScene;
+    const ActivityScene scene = SystemContext::CurrentCommand().Scene();
+    if (scene == Menu && !_doubts.Concern({"Friend"})) {
+        CompareRows("Canvas/Pages/Friend/Friends/List", std::ssize(_stored.friends));
+        CompareRows("Canvas/Pages/Friend/Waiting/List", std::ssize(_stored.applicants));
+    }
+    if (scene == Menu && !_doubts.Concern({"present.", "LoginBonus"}))
+        CompareRows("Canvas/Pages/Present/Waiting", std::ranges::count_if(_stored.presents, IsInTheBox));
+    if (scene == Store && !_doubts.Concern({"Pack"}))
+        CompareRows("Canvas/Owned/Rows", std::ssize(_stored.packs));
+    if (scene == Lab && !_doubts.Concern({"MyList"}))
+        CompareRows("Canvas/Pages/Home/MyList", std::ssize(_stored.myList));
 }
 
 void Comparison::OfMissions() {
@@ -171,8 +257,12 @@ void Comparison::OfMissions() {
 
 std::vector<std::string> Audit(const Player& stored, const Mischief::Doubts& doubts) {
     Comparison comparison(stored, doubts);
-    if (!doubts.profile) comparison.OfProfile();
+    if (!doubts.profile) {
+        comparison.OfProfile();
+        comparison.OfHeader();
+    }
     comparison.OfRecords();
+    comparison.OfLists();
     // The game fetches the missions whenever it comes home, and only then.
     const bool isHome = SystemContext::CurrentCommand().Scene() == ActivityScene::Home;
     if (isHome && !doubts.Concern({"mission."})) comparison.OfMissions();

@@ -33,6 +33,12 @@ constexpr Habit kHabits[] = {
 /// neither, until the player logs in once more, which would take a random one too long.
 constexpr std::string_view kSpared = "transit.CompleteVarnexId";
 
+/// After these the game has to find out by itself what it has paid and got, however they ended.
+constexpr std::string_view kPayments[] = {"billing.BuyzBlockPack", "user.ExchangeItem", "gacha.Exec",
+                                          "gacha.UsePickupGachaTicket"};
+/// It does so with at most this many commands, and is excused if one of them meets mischief too.
+constexpr int kCommandsToSettle = 12;
+
 constexpr Server::Refusal kPlainRefusals[] = {Refusals::kNotOffered, Refusals::kNotFound,
                                               Refusals::kNotAcquainted, Refusals::kBroken};
 /// These send the game back to its title.
@@ -48,12 +54,21 @@ Mischief::Reply Mischief::Intercept(std::string_view request) {
     const std::string name = command.at("command_name");
     const Reply withheld = _attemptsToLose > 0 ? Lose(_attemptsToLose)
                            : IsTempted(name)   ? Misbehave(command, lock)
-                                               : Behave(name);
-    if (withheld) {
-        _doubts.profile = true;
-        _doubts.commands.insert(name);
-    }
+                                               : Behave(command);
+    if (withheld) Doubt(name);
     return withheld;
+}
+
+void Mischief::Doubt(const std::string& name) {
+    if (std::ranges::find(kPayments, name) != std::end(kPayments)) {
+        _payment = name;
+        _paymentNumber = _commands;
+        return;
+    }
+    _doubts.profile = true;
+    _doubts.commands.insert(name);
+    if (!_payment.empty() && _commands - _paymentNumber <= kCommandsToSettle)
+        _doubts.commands.insert(_payment);
 }
 
 bool Mischief::Doubts::Concern(std::initializer_list<std::string_view> parts) const {
@@ -96,11 +111,17 @@ Mischief::Doubts Mischief::CurrentDoubts() const {
 void Mischief::RaiseDoubts() {
     const Lock lock(_mutex);
     _doubts = {};
+    _answered.clear();
 }
 
 int Mischief::Commands() const {
     const Lock lock(_mutex);
     return _commands;
+}
+
+std::string Mischief::Complaint() const {
+    const Lock lock(_mutex);
+    return _complaint;
 }
 
 bool Mischief::IsTempted(std::string_view name) {
@@ -125,8 +146,13 @@ Mischief::Reply Mischief::Misbehave(const json& command, Lock& lock) {
     return std::nullopt;
 }
 
-Mischief::Reply Mischief::Behave(std::string_view name) {
+Mischief::Reply Mischief::Behave(const json& command) {
+    const std::string name = command.at("command_name");
     _journal.Note("    {}", name);
+    const double now = _service.clock.RealSeconds();
+    const auto [former, isNew] = _answered.emplace(command.at("unique_id"), now);
+    if (!isNew && now - former->second < Net::NetEnvironmentConnection().NetworkRetryWait / 2)
+        _complaint = name + " came with the id of a command that had been answered";
     if (name == "user.GetSelfProfile") _doubts.profile = false;
     if (name == "account.SignIn") _doubts = {.profile = _doubts.profile, .records = false};
     return std::nullopt;

@@ -51,6 +51,8 @@ public:
     void RaiseDoubts();
     /// How many commands have arrived.
     int Commands() const;
+    /// What was wrong with the commands themselves; empty when nothing was.
+    std::string Complaint() const;
 
 private:
     using Reply = std::optional<std::string>;
@@ -58,7 +60,8 @@ private:
 
     bool IsTempted(std::string_view name);
     Reply Misbehave(const nlohmann::json& command, Lock& lock);
-    Reply Behave(std::string_view name);
+    Reply Behave(const nlohmann::json& command);
+    void Doubt(const std::string& name);
     Reply Refuse();
     Reply Stall(double seconds, Lock& lock);
     Reply Lose(int attempts);
@@ -77,6 +80,13 @@ private:
     int _attemptsToLose = 0;
     Doubts _doubts;
     int _commands = 0;
+    /// The latest payment that met mischief, and how many commands had come when it did.
+    std::string _payment;
+    int _paymentNumber = 0;
+    /// When the commands were answered, in the clock's real seconds, by their ids. The game may send one
+    /// again if it gave up waiting for the answer, but never at once.
+    std::map<std::string, double> _answered;
+    std::string _complaint;
 };
 
 }  // namespace Zentile::Shaker

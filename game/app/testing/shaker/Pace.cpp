@@ -22,8 +22,8 @@ void Pace::Wait(double seconds) {
         Frame(Time::kLongestStep);
 }
 
-void Pace::Follow(const Hand& hand) {
-    while (!hand.IsDone()) Frame(Time::kLongestStep);
+void Pace::Follow(const Hand& hand, double frameSeconds) {
+    while (!hand.IsDone()) Frame(frameSeconds);
 }
 
 void Pace::AwaitReplies() {
@@ -48,7 +48,13 @@ void Pace::StandStillWhile(const std::function<bool()>& isAwaited) {
     }
 }
 
+void Pace::SetDateStandsStill(bool standsStill) {
+    _date = standsStill ? std::optional(Time::UtcNow()) : std::nullopt;
+}
+
 void Pace::FrameAway(double seconds) {
+    // The clock moves on before the frame begins.
+    if (_date) _rig.service.clock.SetUtcNow(_date->AddSeconds(-seconds));
     _rig.App().Step(seconds);
     _mischief.FollowClock();
 }

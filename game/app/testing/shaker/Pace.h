@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/testing/shaker/Mischief.h"
+#include "engine/time/Time.h"
 #include "startup/testing/SceneRig.h"
 
 namespace Zentile::Shaker {
@@ -16,13 +17,17 @@ public:
     void Frame(double seconds);
     /// Lets that many seconds pass, in frames of the longest step that animations follow.
     void Wait(double seconds);
-    /// Runs frames until the hand's gestures have been handled.
-    void Follow(const Engine::Hand& hand);
+    /// Runs frames until the hand's gestures have been handled. Where it matters how quick they are, the
+    /// frames are short.
+    void Follow(const Engine::Hand& hand, double frameSeconds = Engine::Time::kLongestStep);
     /// Runs frames until no command is under way, but for one that is stalled.
     void AwaitReplies();
 
     /// Runs frames in which the clock stands still, while a condition holds that another thread will end.
     void StandStillWhile(const std::function<bool()>& isAwaited);
+
+    /// Has the date stand still from now on, or go on: all that happens meanwhile falls into one second.
+    void SetDateStandsStill(bool standsStill);
 
     /// Runs one frame of a game that may stand still in the background, where it takes no thread's results.
     void FrameAway(double seconds);
@@ -33,6 +38,8 @@ private:
 
     Testing::SceneRig& _rig;
     Mischief& _mischief;
+    /// The date that stands still; none while it goes on.
+    std::optional<Engine::DateTime> _date;
 };
 
 }  // namespace Zentile::Shaker

@@ -1,5 +1,6 @@
 #include "app/testing/shaker/RandomPlayer.h"
 
+#include "app/testing/shaker/DoubleTap.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/time/Time.h"
 #include "play/session/SessionPlayer.h"
@@ -73,6 +74,8 @@ void RandomPlayer::DoSomething(const View& view) {
     };
     if (_dice.Chance(0.02)) _isHasty = _dice.Chance(0.3);
     const double haste = _isHasty ? 15 : 1;
+    if (view.IsFree() && !_way.empty() && _dice.Chance(0.1)) return GoTheSameWay();
+    if (view.IsFree()) _way.clear();
     const Habit habits[] = {
         {&RandomPlayer::Touch, 80},           {&RandomPlayer::PressBack, _isHomeward ? 80.0 : 4.0},
         {&RandomPlayer::TouchTwo, 4 * haste}, {&RandomPlayer::TouchAndPressBack, 2 * haste},
@@ -108,6 +111,22 @@ void RandomPlayer::Touch(const View& view) {
     if (target.takesText && _dice.Chance(0.8)) return Type(target);
     const bool drags = target.takesDrag && (!target.takesPress || _dice.Chance(0.25));
     drags ? Drag(target) : Tap(target);
+}
+
+/// So equal commands follow each other closely.
+void RandomPlayer::GoTheSameWay() {
+    constexpr double kUntilAPopupTakesPresses = 0.5;
+    _journal.Note("once more:");
+    for (const Target& former : std::exchange(_way, {})) {
+        const View view = View::Now();
+        const auto same = std::ranges::find_if(view.targets, [&](const Target& target) {
+            return target.name == former.name && target.area.Contains(former.point);
+        });
+        if (same == view.targets.end()) return;
+        Tap(*same);
+        _pace.AwaitReplies();
+        _pace.Wait(kUntilAPopupTakesPresses);
+    }
 }
 
 void RandomPlayer::TouchTwo(const View& view) {
@@ -177,6 +196,12 @@ void RandomPlayer::Disturb(const View&) {
 }
 
 void RandomPlayer::Tap(const Target& target) {
+    _way.push_back(target);
+    if (_dice.Chance(0.3)) {
+        const double gap = _dice.Between(0.05, 0.3);
+        _journal.Note("tap {} twice, {:.2f} s apart", target.name, gap);
+        return TapTwice(_pace, target.point, gap);
+    }
     const bool holds = _dice.Chance(0.02);
     _journal.Note("{} {}", holds ? "hold" : "tap", target.name);
     _pace.Follow(holds ? Hand().Hold(target.point, 1.2) : Hand().Tap(target.point));

@@ -33,6 +33,7 @@ private:
     void AwaitOutcome();
 
     void Touch(const View& view);
+    void GoTheSameWay();
     void TouchTwo(const View& view);
     void TouchAndPressBack(const View& view);
     void TapAnywhere(const View&);
@@ -55,6 +56,8 @@ private:
     Dice& _dice;
     Curiosity _curiosity;
     std::vector<std::string> _texts;
+    /// What was tapped since no popup was last open.
+    std::vector<Target> _way;
     bool _isHomeward = false;
     bool _isHurried = false;
     /// In a hasty spell it often does two things at once, and waits less.

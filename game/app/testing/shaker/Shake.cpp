@@ -130,6 +130,7 @@ Report Run::Play(int actions) {
 void Run::StartAtTitle() {
     _journal.Note("start the game");
     _mischief.Cease();
+    _pace.SetDateStandsStill(false);
     CheckLog();
     if (!_outageEndsAtTurn) StayAway();
     _rig.Restart(Start::AtTitle);
@@ -169,13 +170,18 @@ void Run::TakeTurn() {
 
 void Run::NoteEntry(ActivityScene scene) {
     ++_report.entries[scene];
+    // No two plays end in one second.
+    if (scene == ActivityScene::Play || scene == ActivityScene::MultiPlay) _pace.SetDateStandsStill(false);
     if (_outageEndsAtTurn) return;
     if (scene == ActivityScene::MultiPlay && _dice.Chance(0.6)) _rivals.Join();
     if (scene == ActivityScene::Home && _dice.Chance(0.6)) _rivals.OpenRoom();
 }
 
 void Run::ChangeWeather() {
-    if (_turns % kTurnsInASpell == 0) _mischiefRate = _dice.OneOf(kMischiefRates);
+    if (_turns % kTurnsInASpell == 0) {
+        _mischiefRate = _dice.OneOf(kMischiefRates);
+        _pace.SetDateStandsStill(_dice.Chance(0.2));
+    }
     const bool isAtTitle = _view.scene == ActivityScene::Entry;
     _mischief.SetRate(isAtTitle ? std::min(_mischiefRate, kHighestRateAtTheTitle) : _mischiefRate);
 
@@ -229,6 +235,7 @@ void Run::CheckLog() {
             std::erase_if(errors, [&](const std::string& error) { return error.starts_with(expected); });
     }
     if (!errors.empty()) throw Error(fmt::format("the game logged: {}", fmt::join(errors, "\n")));
+    if (const std::string complaint = _mischief.Complaint(); !complaint.empty()) throw Error(complaint);
 }
 
 void Run::CheckCopies() {

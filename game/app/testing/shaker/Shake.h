@@ -22,8 +22,9 @@ struct Report {
 /// Lets a `RandomPlayer` loose on the whole game for at least that many actions, while the service is up to
 /// `Mischief`. Every third seed is a new player on an empty device, and the others are rich veterans.
 ///
-/// A finding is an error in the log, a dead end, or a copy in the game that differs from the service's
-/// without an excuse. At the end the service behaves, the player goes home, and nothing has an excuse.
+/// A finding is an error in the log, a dead end, a double tap that decides what nobody could read, a command
+/// that passes for the repeat of another, or a copy in the game that differs from the service's without an
+/// excuse. At the end the service behaves, the player goes home, and nothing has an excuse.
 ///
 /// The journal is "build/<preset>/pictures/shaker/<seed>.log". A seed fixes the player's and the service's
 /// dice but not the lottery's, nor the frame in which a thread's work ends, so a second run may part from the

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "app/testing/shaker/Pace.h"
+
+namespace Zentile::Shaker {
+
+/// Taps a point of the screen twice, as people do when nothing seems to happen. Throws `Engine::Error` when
+/// the second tap clicks a button that only the first has brought up, since nobody can have read it.
+void TapTwice(Pace& pace, Engine::Vector2 point, double secondsBetween);
+
+}  // namespace Zentile::Shaker
