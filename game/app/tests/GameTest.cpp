@@ -125,6 +125,7 @@ TEST_F(WholeGame, StartsThreeTimesNewThenWithoutTheServiceThenFetchingOnlyWhatIs
 
 TEST_F(WholeGame, AFirstStartWithoutTheServiceSaysSoAndTriesAgainWhenAsked) {
     LaunchToTheError({"--no-service"});
+    RunUntil(WaitSeconds(0.5));
     Hand().Tap("Overlays/Error/Window/Buttons/Close");
     RunUntil(EndsWithin(SystemContext::OnEndLoadScene().First(), 60));
     EXPECT_TRUE(SystemContext::CurrentCommand().Arguments<Request::EntryCommand>().IsReboot);

@@ -45,7 +45,7 @@ TEST_F(SecondPlayer, SharesTheRunningServiceAndKeepsFilesOfItsOwn) {
 
 TEST_F(SecondPlayer, AnOffScreenGameKeepsRealTimeWhileItsCallToTheHubIsOpen) {
     Game game(OptionsWith({}), "1.0.0");
-    game.RunUntil(NextFrame());
+    game.RunUntil(WaitSeconds(0.5));
     game.RunUntil(Hand().Tap("Canvas/Page/Hub/Connect").Done());
     game.RunUntil(EndsWithin(WaitUntil(MatchingSystem::IsConnected), 60));
 

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/input/DoubleTapGuard.h"
 #include "records/local/SceneTutorialRecords.h"
 #include "records/player/PlayerLevelRecords.h"
 #include "records/player/PlayerProperty.h"
@@ -109,6 +110,8 @@ TEST_F(Rewards, TheGaugeCrossesLevelsTheBoxesOpenAndTheTutorialComesOnce) {
 }
 
 TEST_F(Rewards, ATapSkipsToTheSameFiguresAndTheDoubleMarkLastsOneOpening) {
+    // After a skip the next opening is so quick that a level-up would come before the first tap that counts.
+    DoubleTapGuard::SetSeconds(0);
     SceneTutorialRecords::Read(SceneTutorial::PlayResult);
     popup->SetAcquiredBonus(true);
     for (const bool isDoubled : {true, false}) {
