@@ -8,6 +8,7 @@ namespace {
 const Engine::Registration<LevelUpPopup> registration;
 
 }  // namespace
+
 void LevelUpPopup::Describe(Engine::Fields& fields) {
     PopupFrame::Describe(fields);
     fields.Optional("level", _level);
