@@ -209,7 +209,8 @@ TEST(RequestId, IsNeverUsedTwiceInASecondNotEvenAfterARestart) {
         ScriptedServer& server = ScriptedServer::Start();
         server.Answer("test.Ping");
         for (int sent = 0; sent < 3; ++sent) {
-            app.Await(MorvantiRequest::Instance().PushRequest({{"command_name", "test.Ping"}}));
+            app.Await(MorvantiRequest::Instance().PushRequest(
+                {{"command_name", "test.Ping"}, {"params", JsonObject{}}}));
             ids.insert(server.Exchanges().back().command.Find("unique_id")->ToText());
         }
     }
