@@ -5,7 +5,7 @@
 #
 # Each has a twin <name>_tests for those layers' tests, fixtures and measurements.
 set(engine_headers
-    <algorithm> <cmath> <map> <ranges> <set> <fmt/format.h>
+    <algorithm> <cmath> <map> <ranges> <set> <fmt/format.h> <nlohmann/json.hpp>
     [["engine/canvas/Group.h"]]
     [["engine/canvas/Image.h"]]
     [["engine/content/Registration.h"]]

@@ -4,6 +4,15 @@
 
 namespace Engine {
 
+/// What a subject shares with its subscriptions. It does not name the type of the values, so that the
+/// compiler makes it once and not for each type.
+struct SubjectState {
+    /// Carries a pointer to each value, and null for the stream's end.
+    Signal<const void*> signal;
+    bool hasEnded = false;
+    std::shared_ptr<const Absence> absence;
+};
+
 /// The writing end of a stream, without replay. It ends when it is destroyed.
 template <class T = Unit>
 class Subject {
@@ -22,7 +31,7 @@ public:
     void Emit(const T& value = {}) const { _shared->signal.Emit(&value); }
 
     void End() {
-        const std::shared_ptr<Shared> shared = _shared;
+        const std::shared_ptr<SubjectState> shared = _shared;
         if (std::exchange(shared->hasEnded, true)) return;
         shared->signal.Emit(nullptr);
         shared->signal.Clear();
@@ -32,21 +41,14 @@ public:
         return Stream<T>([shared = _shared](Observer<T> observer) {
             if (shared->absence && observer.absent) observer.absent(*shared->absence);
             if (shared->hasEnded) return Stream<T>().Observe(std::move(observer));
-            return shared->signal.Connect([observer = std::move(observer)](const T* value) {
-                value ? observer.next(*value) : observer.end();
+            return shared->signal.Connect([observer = std::move(observer)](const void* value) {
+                value ? observer.next(*static_cast<const T*>(value)) : observer.end();
             });
         });
     }
 
 private:
-    struct Shared {
-        /// Carries a pointer to each value, and null for the stream's end.
-        Signal<const T*> signal;
-        bool hasEnded = false;
-        std::shared_ptr<const Absence> absence;
-    };
-
-    std::shared_ptr<Shared> _shared = std::make_shared<Shared>();
+    std::shared_ptr<SubjectState> _shared = std::make_shared<SubjectState>();
     Subscription _tie;
 };
 

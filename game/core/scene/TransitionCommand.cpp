@@ -3,17 +3,15 @@
 #include "engine/base/Errors.h"
 
 namespace Zentile {
-namespace {
-
-template <class... Commands>
-std::vector<TransitionCommand> DefaultsOf(std::type_identity<std::variant<Commands...>>) {
-    return {Commands{}...};
-}
-
-}  // namespace
 
 TransitionCommand ActivitySceneExtend::ToCommand(ActivityScene activity) {
-    for (const TransitionCommand& command : DefaultsOf(std::type_identity<TransitionCommand::Variant>())) {
+    using namespace Request;
+    static const TransitionCommand kDefaults[] = {
+        EntryCommand{}, TutorialCommand{},    HomeCommand{},        PlayCommand{},        MultiPlayCommand{},
+        EditCommand{},  LabCommand{},         JukeboxCommand{},     MusicSelectCommand{}, JukeboxGetCommand{},
+        StoreCommand{}, PurchaseCommand{},    MusicPlayerCommand{}, SettingCommand{},     MenuCommand{},
+        EventCommand{}, AlbumSelectCommand{}, HomePlusCommand{}};
+    for (const TransitionCommand& command : kDefaults) {
         if (command.Scene() == activity) return command;
     }
     throw Engine::ArgumentError("");

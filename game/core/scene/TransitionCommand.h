@@ -1,5 +1,6 @@
 #pragma once
 
+#include <any>
 #include <variant>
 
 #include "core/chart/PlayDifficulty.h"
@@ -176,14 +177,6 @@ struct HomePlusCommand {
 /// Any one of the commands, by value.
 class TransitionCommand {
 public:
-    using Variant =
-        std::variant<Request::EntryCommand, Request::TutorialCommand, Request::HomeCommand,
-                     Request::PlayCommand, Request::MultiPlayCommand, Request::EditCommand,
-                     Request::LabCommand, Request::JukeboxCommand, Request::MusicSelectCommand,
-                     Request::JukeboxGetCommand, Request::StoreCommand, Request::PurchaseCommand,
-                     Request::MusicPlayerCommand, Request::SettingCommand, Request::MenuCommand,
-                     Request::EventCommand, Request::AlbumSelectCommand, Request::HomePlusCommand>;
-
     template <class Command>
         requires std::is_same_v<decltype(Command::Scene), const ActivityScene>
     TransitionCommand(Command command) : _command(std::move(command)), _scene(Command::Scene) {}
@@ -193,12 +186,12 @@ public:
     /// How a flow reads its arguments: the command when it is of that type, else that type's defaults.
     template <class Command>
     Command Arguments() const {
-        const Command* own = std::get_if<Command>(&_command);
+        const auto* own = std::any_cast<Command>(&_command);
         return own ? *own : Command{};
     }
 
 private:
-    Variant _command;
+    std::any _command;
     ActivityScene _scene;
 };
 
