@@ -11,7 +11,7 @@
 #include "records/songs/FumenRecords.h"
 #include "records/songs/MusicRecords.h"
 #include "ui/AudioRouteChangeReceiver.h"
-#include "ui/failure/RepeatUntilDone.h"
+#include "ui/failure/RepeatUntilGranted.h"
 #include "ui/failure/ShowFailure.h"
 
 namespace Zentile {

@@ -13,13 +13,4 @@ Engine::Task<> RepeatUntilDone(Engine::Ref<MessagePopup> errorPopup,
                                std::function<Engine::Task<bool>()> request,
                                Engine::CancelToken cancellation = {});
 
-/// Sends a command until its reply is a success with its data, and gives that. `tell` gets each reply that is
-/// not, and ends when the player may try again.
-template <class Send, class Tell>
-auto RepeatUntilGranted(Send send, Tell tell) {
-    return TaskExtend::PromiseSucceessful(
-        std::move(send), [](const auto& reply) { return reply.IsSuccess(); },
-        [](const auto& reply) { return reply.Contents; }, std::move(tell));
-}
-
 }  // namespace Zentile

@@ -61,6 +61,19 @@ protected:
         TouchNotes();
         Until([] { return Session().IsOnEndPosition(); });
     }
+
+    void WatchAdvert(ScriptedAdvertNetwork& network, bool toTheEnd) {
+        service.script.Answer("video.GetAdList", R"({"ad_identifier": "unit", "ad_url": ""})");
+        const std::size_t loads = network.loads.size();
+        TapLabel("動画でコイン2倍");
+        App().Tap("Offer/Window/Buttons/Start");
+        Until([&] { return network.loads.size() > loads; });
+        network.FinishLoading();
+        Wait(0.2);
+        if (toTheEnd) network.Reward({});
+        network.Close();
+        Settle();
+    }
 };
 
 TEST_F(Results, TheFanfareIsAtLeastAsLoudAsTheSongBeforeIt) {
@@ -203,24 +216,12 @@ TEST_F(Results, AnAdvertDoublesTheCoinsOnceItIsWatchedAndClaimed) {
     auto& network = ScriptedAdvertNetwork::Provide();
     const int coins = Coins();
     PlayToControls(Admit(Official()));
-    service.script.Answer("video.GetAdList", R"({"ad_identifier": "unit", "ad_url": ""})");
-    const auto watch = [&](bool toTheEnd) {
-        const std::size_t loads = network.loads.size();
-        TapLabel("動画でコイン2倍");
-        App().Tap("Offer/Window/Buttons/Start");
-        Until([&] { return network.loads.size() > loads; });
-        network.FinishLoading();
-        Wait(0.2);
-        if (toTheEnd) network.Reward({});
-        network.Close();
-        Settle();
-    };
-    watch(false);
+    WatchAdvert(network, false);
     EXPECT_TRUE(Shows("最後まで再生されなかった"));
     TapLabel("OK");
 
     service.script.Refuse("video.GetChanceTimeBonus", Server::Refusals::kNotOffered, 1);
-    watch(true);
+    WatchAdvert(network, true);
     Shoot("claim-failure");
     TapLabel("もう一度");
     EXPECT_TRUE(Shows("2倍になりました"));
@@ -230,6 +231,18 @@ TEST_F(Results, AnAdvertDoublesTheCoinsOnceItIsWatchedAndClaimed) {
     GoOnToTheOpenRewards();
     EXPECT_TRUE(Shows("コイン2倍！"));
     EXPECT_EQ(Coins(), coins + 2 * CoinsShown());
+}
+
+TEST_F(Results, ABonusThatTheServerRefusesForGoodIsNotClaimedForEver) {
+    auto& network = ScriptedAdvertNetwork::Provide();
+    PlayToControls(Admit(Official()));
+    service.script.Refuse("video.GetChanceTimeBonus", Server::Refusals::kNotOffered);
+    WatchAdvert(network, true);
+    TapLabel("もう一度");
+    TapLabel("もう一度");
+    EXPECT_TRUE(Shows(Server::Refusals::kNotOffered.message));
+    TapLabel("OK");
+    EXPECT_TRUE(HasRebooted());
 }
 
 TEST_F(Results, APlayersChartCanBeLikedVotedOnAndShared) {

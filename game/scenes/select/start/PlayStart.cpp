@@ -8,7 +8,7 @@
 #include "scenes/select/start/AdvertBonus.h"
 #include "scenes/select/start/StaminaCheck.h"
 #include "shared/stamina/MatchEntry.h"
-#include "ui/failure/RepeatUntilDone.h"
+#include "ui/failure/RepeatUntilGranted.h"
 
 namespace Zentile {
 

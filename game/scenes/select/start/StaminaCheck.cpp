@@ -1,10 +1,10 @@
 #include "scenes/select/start/StaminaCheck.h"
 
-#include "core/util/TaskExtend.h"
 #include "engine/locale/Formatter.h"
 #include "net/api/Video.h"
 #include "records/player/PlayerProperty.h"
 #include "scenes/select/start/AdvertBonus.h"
+#include "ui/failure/RepeatUntilGranted.h"
 
 namespace Zentile {
 
@@ -15,9 +15,8 @@ namespace {
 Task<> RecoverByAdvert(PlayEntryParts& parts, AdvertOccasion occasion, Record<Music> taken) {
     if (!co_await AdvertBonus::Earn(parts, occasion, taken)) co_return;
     parts.staminaAlertPopup->SetVisibleAdvertise(false);
-    const int restored = co_await TaskExtend::PromiseSucceessful(
-        &GameRequest::Video::GetRecoveryStaminaBonus, &Net::Response<int>::IsAccepted,
-        &Net::Response<int>::Contents,
+    const int restored = co_await RepeatUntilAccepted(
+        &GameRequest::Video::GetRecoveryStaminaBonus,
         [retry = parts.confirmRetryProcessPopup](const auto&) { return retry->Open(); });
     co_await PlayerProperty::Reset();
     parts.popups.loading->Close();

@@ -9,7 +9,7 @@
 #include "records/player/PlayerProperty.h"
 #include "services/adverts/AdvertOffers.h"
 #include "ui/failure/FailureOf.h"
-#include "ui/failure/RepeatUntilDone.h"
+#include "ui/failure/RepeatUntilGranted.h"
 #include "ui/failure/ShowFailure.h"
 
 namespace Zentile {

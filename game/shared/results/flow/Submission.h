@@ -1,29 +1,14 @@
 #pragma once
 
-#include "core/util/TaskExtend.h"
 #include "net/api/Reply.h"
 #include "shared/playing/flow/PlayContext.h"
 #include "shared/playing/flow/PlayOverlays.h"
 #include "ui/failure/FailureOf.h"
+#include "ui/failure/RepeatUntilGranted.h"
 #include "ui/failure/ShowFailure.h"
 
 /// The sending of a play's result, until the server has taken it. A match shows its results meanwhile.
 namespace Zentile::Submission {
-
-/// The failure of a submission whose result the server will never take.
-struct Refused : Engine::Error {
-    using Error::Error;
-};
-
-/// Whether the server has looked at a command and said no. A lost connection, trouble of the server's own and
-/// a gateway that asks for patience may all pass.
-constexpr bool IsRefusal(Net::StatusCode result) {
-    using enum Net::StatusCode;
-    constexpr Net::StatusCode kTooManyRequests{429};
-    if (result == ProxyAuthenticationRequired || result == RequestTimeout || result == kTooManyRequests)
-        return false;
-    return (result >= BadRequest && result < InternalServerError) || result >= SystemError;
-}
 
 /// Waits for the whole of a play. When that fails as `Refused`, the player is told, the play is given up and
 /// the home scene follows. The first two arguments belong to the flow, which must therefore await this task.
@@ -42,14 +27,8 @@ inline Engine::Task<> ReportFailure(PlayOverlays overlays, std::string message) 
 template <class Reward>
 Engine::Task<Record<Reward>> Start(const PlayOverlays& overlays,
                                    std::function<GameRequest::Reply<Record<Reward>>()> send) {
-    using Response = Net::Response<Record<Reward>>;
-    constexpr int kMostRefusals = 3;
-    const auto report = [overlays, refusals = 0](const Response& response) mutable {
-        if (IsRefusal(response.Result) && ++refusals == kMostRefusals) throw Refused(response.Message);
-        return ReportFailure(overlays, response.Message);
-    };
-    Engine::Task<Record<Reward>> submission =
-        TaskExtend::PromiseSucceessful(std::move(send), &Response::IsAccepted, &Response::Contents, report);
+    Engine::Task<Record<Reward>> submission = RepeatUntilAccepted(
+        std::move(send), [overlays](const auto& reply) { return ReportFailure(overlays, reply.Message); });
     // A failure of the submission, such as maintenance, may end the flow before the flow comes to await it.
     FailureOf(submission);
     return submission;
