@@ -2,6 +2,7 @@
 
 #include "play/chart/FumenData.h"
 #include "play/chart/FumenSerializer.h"
+#include "play/chart/PlayablePart.h"
 #include "records/local/CacheAssets.h"
 #include "records/local/RecordFile.h"
 
@@ -47,7 +48,7 @@ Record<IncompleteEditFumen> ReadDraft(const SerializableGuid& id, Parser file) {
     return MakeRecord<IncompleteEditFumen>({
         .Identifier = id,
         .Music = file.Int("music_id"),
-        .Sequence = std::make_shared<const FumenData>(file.RequiredText("fumen")),
+        .Sequence = std::make_shared<const FumenData>(PlayablePart(FumenData(file.RequiredText("fumen")))),
         .CitedFumen = file.OptionalText("cited"),
     });
 }

@@ -81,6 +81,14 @@ TEST_F(Charts, DraftsAreSavedReplacedAndDeletedAcrossRestarts) {
     EXPECT_EQ(CacheAssets::Load("Edits/Edit/Uncompleted"), "{}");
 }
 
+TEST_F(Charts, ADraftIsReadWithoutNotesThatNobodyCanPlayAndThatCouldNotBePublished) {
+    const auto chart = ChartBuilder(900).Tap(-1, 0).Hold(600, 1, 300).Hold(601, 2, 300).Tap(901, 3).Share();
+    ASSERT_TRUE(FumenRecords::SaveTemporary(SerializableGuid(SampleGuid(1)), 10, chart, {}).Result());
+    ASSERT_THAT(DraftSongsAtNextStart(), ElementsAre(10));
+    EXPECT_THAT(FumenRecords::Temporaries()[0]->Sequence->Notes(),
+                ElementsAre(LongNote{0, Sector(600), Lane::Lane1, Sector(300), Lane::Lane0}));
+}
+
 TEST_F(Charts, ASaveBeforeTheFirstRefreshKeepsTheDraftsOfEarlierRuns) {
     ASSERT_TRUE(SaveDraft(1, 10));
     Restart();

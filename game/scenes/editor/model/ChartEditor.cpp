@@ -1,5 +1,6 @@
 #include "scenes/editor/model/ChartEditor.h"
 
+#include "play/chart/PlayablePart.h"
 #include "scenes/editor/model/EditCommandSupport.h"
 #include "scenes/editor/model/FumenEditOperation.h"
 
@@ -9,11 +10,7 @@ using namespace EditCommandSupport;
 using namespace FumenEditOperation;
 
 ChartEditor::ChartEditor(const IFumenSequence& original)
-    : _editableFumenSequence(std::make_shared<EditableFumenData>(original, kCapacity)) {
-    for (const INote& note : original.Notes()) {
-        if (!IsInside(note, Sector::Zero)) _editableFumenSequence->Remove(note.Identifier);
-    }
-}
+    : _editableFumenSequence(std::make_shared<EditableFumenData>(PlayablePart(original), kCapacity)) {}
 
 ChartEditor::Outcome ChartEditor::Tap(AppendShortNoteCommand tap) {
     EditableFumenData& chart = *_editableFumenSequence;
@@ -49,7 +46,8 @@ ChartEditor::Outcome ChartEditor::Paste(Sector cursor) {
     if (!_copied) return Outcome::Nothing;
     const Sector delta = cursor - _copied->origin;
     std::vector<INote> notes = _copied->notes;
-    std::erase_if(notes, [&](const INote& note) { return !IsInside(note, delta); });
+    const Sector end = _editableFumenSequence->Duration();
+    std::erase_if(notes, [&](const INote& note) { return !IsPlayable(note, end, delta); });
     if (notes.empty()) return Outcome::Nothing;
     const EditQuery query = ToAppendQuery(notes, delta);
     if (CheckOverflow(*_editableFumenSequence, query)) return Outcome::Overflow;
@@ -67,10 +65,6 @@ void ChartEditor::Undo() {
 void ChartEditor::Redo() {
     if (const EditOperatiionRecord* next = _commandHistory.NextOperation())
         _commandHistory.Forward(Apply(*_editableFumenSequence, Convert(*next)));
-}
-
-bool ChartEditor::IsInside(const INote& note, Sector delta) const {
-    return note.Position + delta >= Sector::Zero && note.End() + delta <= _editableFumenSequence->Duration();
 }
 
 }  // namespace Zentile

@@ -22,8 +22,7 @@ public:
         Nothing,
     };
 
-    /// Copies the chart without the notes that lie outside its length: nobody could play them, nor delete
-    /// them here.
+    /// Copies the chart without the notes that nobody can play, since nobody could delete them here either.
     explicit ChartEditor(const IFumenSequence& original);
 
     std::shared_ptr<const EditableFumenData> Chart() const { return _editableFumenSequence; }
@@ -55,9 +54,6 @@ private:
         std::vector<INote> notes;
         Sector origin;
     };
-
-    /// Whether the note, moved by `delta`, lies within the chart from its beginning to its end.
-    bool IsInside(const INote& note, Sector delta) const;
 
     std::shared_ptr<EditableFumenData> _editableFumenSequence;
     EditOperationHistory _commandHistory;

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "play/chart/FumenData.h"
+
+namespace Zentile {
+
+/// Whether the note, moved by `delta`, lies between a chart's beginning and its end. Nobody can play one that
+/// does not, yet it would cost every player the full combo, and the server takes no chart with one.
+inline bool IsPlayable(const INote& note, Sector chartEnd, Sector delta = Sector::Zero) {
+    return note.Position + delta >= Sector::Zero && note.End() + delta <= chartEnd;
+}
+
+/// The chart without the notes that nobody can play.
+FumenData PlayablePart(const IFumenSequence& chart);
+
+}  // namespace Zentile
