@@ -19,7 +19,8 @@ void JoinWords(std::u32string_view text, std::vector<bool>& mayBegin) {
     std::size_t next = text.size();
     for (std::size_t i = text.size(); i-- > 1;) {
         if (!mayBegin[i]) continue;
-        if (next - i < kShortest && IsHiragana(text[i - 1]) && IsHiragana(text[i])) mayBegin[i] = false;
+        const std::size_t length = text.substr(i, next - i).find_last_not_of(U"\n ") + 1;
+        if (length < kShortest && IsHiragana(text[i - 1]) && IsHiragana(text[i])) mayBegin[i] = false;
         next = i;
     }
 }

@@ -72,6 +72,8 @@ TEST_F(TextTest, WrapsByTheJapaneseRules) {
         label.SetText(text);
         EXPECT_EQ(LinesOf(label), lines);
     }
+    EXPECT_THAT(LinesOf(Label({1300, 1000}, "wrap: true", "輪が閉じる瞬間にタッチしましょう。\n次へ")),
+                ElementsAre("輪が閉じる瞬間にタッチ", "しましょう。\n", "次へ"));
 }
 
 TEST_F(TextTest, ShrinksAndThenEndsInAnEllipsis) {
