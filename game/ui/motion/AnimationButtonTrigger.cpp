@@ -21,7 +21,11 @@ private:
     void Start() override {
         _triggerButton->OnClick()
             .Filter([this] { return _stateLabel.empty() || _animator->CurrentState() == _stateLabel; })
-            .Subscribe(*this, [this] { _animator->SetTrigger(_triggerLabel); });
+            .Subscribe(*this, [this] {
+                _animator->SetTrigger(_triggerLabel);
+                // What comes next stands under the same button, and nobody has read it yet.
+                _triggerButton->GetObject().Appear();
+            });
     }
 
     Ref<Animator> _animator;
