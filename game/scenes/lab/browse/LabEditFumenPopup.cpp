@@ -95,6 +95,7 @@ Task<LabEditFumenAnswer> LabEditFumenPopup::Open(Fumen fumen, Record<UserEvaluat
     ShowMyListState();
     if (_linkButton) _linkButton->SetState(!IsOfficial());
     SetDeletable(FumenSpecSupport::IsAllowedDeletingBy(_fumen, player));
+    if (_deleteButton) _deleteButton->GetObject().SetActive(IsDeletable());
     if (_editButton) ShowQuotePermission(song, mode);
     return Show();
 }

@@ -179,6 +179,7 @@ TEST_F(LabBrowseTest, AChartJoinsAndLeavesTheMyListAndCanBeQuoted) {
     EXPECT_EQ(TextAt(kDetails + "/Figures/Vote/Number"), "5.1");
     EXPECT_FALSE(Find<LabEditFumenPopup>().IsDeletable());
     Shoot("details");
+    EXPECT_FALSE(Shows("削除"));
     TapLabel("マイリストに追加");
     EXPECT_THAT(ChartsIn(kHome), ElementsAre(kQuotable));
     Shoot("details-in-my-list");
