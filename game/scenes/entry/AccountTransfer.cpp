@@ -78,10 +78,12 @@ Task<std::optional<std::string>> AccountTransfer::SignIn(std::string loginUrl) c
 }
 
 Task<> AccountTransfer::TakeOver(Reservation reservation) const {
-    const bool hasAccount = !Net::AccountFile::IsEmpty();
+    // A device may also take back its own account, which another has taken. Then nothing is given up.
+    const bool replacesAnother = !Net::AccountFile::IsEmpty() &&
+                                 Net::AccountFile::PlayerIdentifier() != reservation.target.PlayerIdentifier;
     const SerializableGuid device = co_await DataOrThrow(GameRequest::Account::IssueDeviceID());
     const Ref<MessageDialogue> question =
-        hasAccount ? _confirmOverrideAccountPopup : _confirmTransitAccountPopup;
+        replacesAnother ? _confirmOverrideAccountPopup : _confirmTransitAccountPopup;
     if (!co_await Confirm(question, reservation.target)) co_return co_await Tell(_cancelTransferMessage);
 
     const auto account = co_await _screen.loadingPopup->During(
@@ -90,7 +92,7 @@ Task<> AccountTransfer::TakeOver(Reservation reservation) const {
     if (!account.IsSuccess()) co_return co_await TellOfError(account.Message);
     if (!DeviceAccount::Adopt(account.Contents, device))
         co_return co_await TellOfError(TextOf(_screen.failedSaveAccountMessage));
-    co_await Tell(hasAccount ? _overrideVarnexAccountMessage : _transferVarnexAccountMessage);
+    co_await Tell(replacesAnother ? _overrideVarnexAccountMessage : _transferVarnexAccountMessage);
 }
 
 Task<bool> AccountTransfer::Confirm(Ref<MessageDialogue> popup, GameRequest::AccountProperty target) const {

@@ -98,13 +98,13 @@ TEST_F(Transfer, IsCancelledThenGivenAWrongCodeThenTheRightOne) {
 }
 
 TEST_F(Transfer, BringsBackAnAccountThatAnotherDeviceHasTaken) {
-    const auto takeOver = [&](std::string_view confirm, std::string_view notice) {
+    const auto takeOver = [&] {
         Begin();
         LogInAndComeBack();
-        rig.TapLabel(confirm);
-        ExpectEndAfter(notice);
+        rig.TapLabel("引き継ぐ");
+        ExpectEndAfter("引き継ぎました");
     };
-    takeOver("引き継ぐ", "引き継ぎました");
+    takeOver();
     rig.service.Change([&](Server::World& world) {
         Server::FindById(world.players, owner.id)->tokenDigest = "another device's";
     });
@@ -114,7 +114,7 @@ TEST_F(Transfer, BringsBackAnAccountThatAnotherDeviceHasTaken) {
     rig.TapLabel("OK");
     AwaitTitle();
 
-    takeOver("切り替える", "切り替えました");
+    takeOver();
     TapToStart();
     EXPECT_EQ(rig.PlayerId(), owner.id);
 }
@@ -167,10 +167,10 @@ TEST_F(Transfer, ReplacesAnAccountOnlyWhenAllWentWell) {
     rig.TapLabel("やめる");
     ExpectEndAfter("中止しました");
 
-    const auto takeOver = [&] {
+    const auto takeOver = [&](std::string_view answer = "切り替える") {
         Begin();
         LogInAndComeBack();
-        rig.TapLabel("切り替える");
+        rig.TapLabel(answer);
     };
     rig.service.script.Refuse("transit.CompleteVarnexId", Refusals::kLimitReached, 1);
     takeOver();
@@ -186,7 +186,7 @@ TEST_F(Transfer, ReplacesAnAccountOnlyWhenAllWentWell) {
     EXPECT_EQ(rig.PlayerId(), owner.id);
 
     BlockAccountFile();
-    takeOver();
+    takeOver("引き継ぐ");
     ExpectEndAfter("保存できませんでした");
 }
 
