@@ -33,10 +33,14 @@ bool IsOverdue(const Record<PresentSpecification>& present) {
     return present->LimitDate.UnixSeconds() <= Net::ServerTime::Get();
 }
 
+bool IsInHistory(const Record<PresentSpecification>& present) {
+    return FirstWithId(PresentRecords::ReceivedPresents(), present->Identifier) != nullptr;
+}
+
 /// Whether the present ran out before it was received: it has left the box and is not in the history.
 bool HasExpired(const Record<PresentSpecification>& present) {
-    return IsOverdue(present) && !FirstWithId(PresentRecords::Presents(), present->Identifier) &&
-           !FirstWithId(PresentRecords::ReceivedPresents(), present->Identifier);
+    return IsOverdue(present) && !IsInHistory(present) &&
+           !FirstWithId(PresentRecords::Presents(), present->Identifier);
 }
 
 /// The items of the presents, with a line for each kind.
@@ -173,10 +177,11 @@ Task<> MenuPresent::TakeOut(List presents) {
     co_await _messagePopup->Open(Describe(reply.IsAccepted(), std::move(presents)));
 }
 
-std::string MenuPresent::Describe(bool isReceived, List presents) const {
+/// The history tells what came although the reply was lost.
+std::string MenuPresent::Describe(bool isAccepted, List presents) const {
     const auto expired = std::ranges::stable_partition(presents, std::not_fn(HasExpired));
     const std::span received(presents.begin(), expired.begin());
-    const bool hasCome = isReceived && !received.empty();
+    const bool hasCome = !received.empty() && (isAccepted || std::ranges::all_of(received, IsInHistory));
     std::string text = hasCome ? Formatter::Format(TextOf(_getPresentMessage), ItemsOf(received))
                                : TextOf(_failedGetPresentMessage);
     if (!expired.empty()) text += Formatter::Format(TextOf(_expiredPresentMessage), ItemsOf(expired));

@@ -113,6 +113,7 @@ TEST(MenuPresentTest, AFailedReceiptLeavesTheTruthOnThePageAndMaintenanceReboots
     const auto before = waiting();
     rig.service.script.LoseReply(kReceive);
     rig.Tap(PartOfRow(0, "Receive"));
+    EXPECT_TRUE(rig.Shows("プレゼントを受け取りました。"));
     rig.TapLabel("OK");
     EXPECT_EQ(waiting(), before - 1);
 
