@@ -41,7 +41,11 @@ const Seat& SeatOf(const Call& call) {
     return seat;
 }
 
+/// Whoever never got the reply to a start asks again, and pays no second time.
 Json StartStage(const Call& call) {
+    const OpenPlay& open = call.Me().openPlay;
+    if (open.room.empty() && open.chart.id == call.ChartOfSong().id && open.mode == ModeOf(call))
+        return {{"recital_id", open.id}};
     Admit(call, call.ChartOfSong(), ModeOf(call));
     Close(call.Me());
     return Open(call, {.chart = call.ChartOfSong(), .mode = ModeOf(call)});

@@ -5,10 +5,12 @@
 #include "net/api/Matching.h"
 #include "net/api/Stage.h"
 #include "net/api/Video.h"
+#include "records/player/PlayerProperty.h"
 #include "scenes/select/start/AdvertBonus.h"
 #include "scenes/select/start/StaminaCheck.h"
 #include "shared/stamina/MatchEntry.h"
 #include "ui/failure/RepeatUntilGranted.h"
+#include "ui/failure/SettlePayment.h"
 
 namespace Zentile {
 
@@ -24,9 +26,16 @@ Task<> EnterPlay(PlaySelection chosen, SerializableGuid session) {
     co_await SystemContext::Forward(command);
 }
 
+/// Opens a session. Its stamina may be spent although no reply came.
+Reply<SerializableGuid> Open(Reply<SerializableGuid> start) {
+    const auto session = co_await start;
+    if (!session.IsSuccess()) co_await RefreshAfterDoubt({PlayerProperty::Reset});
+    co_return session;
+}
+
 Task<> PlayAlone(PlayEntryParts& parts, PlaySelection chosen) {
-    const auto session = co_await Stage::StartStage(chosen.music->Identifier, chosen.fumen->Identifier,
-                                                    EntryModeOf(chosen.category));
+    const auto session = co_await Open(
+        Stage::StartStage(chosen.music->Identifier, chosen.fumen->Identifier, EntryModeOf(chosen.category)));
     parts.popups.loading->Close();
     if (co_await parts.popups.Accept(session, parts.serverNoResponseMessage))
         co_await EnterPlay(chosen, session.Contents);
@@ -48,8 +57,8 @@ Task<> PlayInRoom(PlayEntryParts& parts, PlaySelection chosen, PlayStyleMode sty
     if (!co_await MatchEntry::TakeSeat(parts.popups, room)) co_return;
 
     Debug::Log("[Music Select] Consume player stamina");
-    const auto session = co_await Stage::StartMultiStage(chosen.music->Identifier, chosen.fumen->Identifier,
-                                                         room.Identifier, EntryModeOf(chosen.category));
+    const auto session = co_await Open(Stage::StartMultiStage(
+        chosen.music->Identifier, chosen.fumen->Identifier, room.Identifier, EntryModeOf(chosen.category)));
     if (!co_await parts.popups.Accept(session)) co_return;
     parts.popups.loading->Close();
     const Request::MultiPlayCommand command{chosen.fumen, session.Contents, chosen.category, room};

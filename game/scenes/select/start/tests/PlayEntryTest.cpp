@@ -164,6 +164,22 @@ TEST_F(PlayEntryTest, NoAnswerLeavesThePlayerInTheSceneAndMaintenanceReboots) {
     EXPECT_TRUE(HasRebooted());
 }
 
+TEST_F(PlayEntryTest, AStartWhoseReplyIsLostCostsStaminaOnce) {
+    OpenPlayModes(kFirstLight);
+    const int before = StoredPlayer().stamina.points;
+    service.script.LoseReply("stage.StartStage");
+    TapAll(kAlone);
+    Dismiss(kNoAnswer);
+    const int after = StoredPlayer().stamina.points;
+    EXPECT_LT(after, before);
+    EXPECT_EQ(PlayerProperty::Stamina(), after);
+
+    service.script.Restore("stage.StartStage");
+    TapAll(kAlone);
+    EXPECT_EQ(CurrentScene(), ActivityScene::Play);
+    EXPECT_EQ(StoredPlayer().stamina.points, after);
+}
+
 TEST_F(PlayEntryTest, AnAdvertRestoresStaminaOnceAndOnlyWhenWatchedToItsEnd) {
     auto& network = ScriptedAdvertNetwork::Provide();
     ExhaustStamina();
