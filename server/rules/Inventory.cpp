@@ -66,11 +66,11 @@ void Use(const Master& master, Player& player, Ability ability, int value) {
 }
 
 std::string Describe(const Master& master, const std::vector<ItemCount>& received) {
-    std::string text;
+    std::string text = "受け取りました。";
     for (const auto& [id, count] : received) {
-        if (const Item* item = FindById(master.items, id)) text += fmt::format("{} ×{}\n", item->name, count);
+        if (const Item* item = FindById(master.items, id)) text += fmt::format("\n{} ×{}", item->name, count);
     }
-    return text + "を受け取りました。";
+    return text;
 }
 
 }  // namespace Server::Inventory
