@@ -181,6 +181,7 @@ TEST_F(PurchaseFlowTest, APriceThatChangedMeanwhileIsTheOneThatIsAskedFor) {
     rig.service.script.Restore("item.GetExchangeInfo");
     rig.Tap(ButtonOf("音楽チケット"));
     EXPECT_TRUE(rig.Shows("zBlock 20個"));
+    EXPECT_TRUE(rig.Shows("所持数 150個"));
 }
 
 TEST_F(PurchaseFlowTest, RepliesWithoutTheirDataAreFailuresAndAnUnknownItemHasNoIcon) {
