@@ -45,19 +45,34 @@ void CheckRights(const Call& call, const Chart& chart) {
     Require(!quoted || quoted->isQuotable || quoted->author == me.id, Refusals::kNotQuotable);
 }
 
+/// The same chart, if its author has published it before. Whoever missed the reply to an upload sends it
+/// again.
+const LabChart* FindPublished(const Call& call, Chart chart, std::string_view text) {
+    for (const LabChart& each : call.world.lab) {
+        chart.id = each.id;
+        chart.uploadedAt = each.uploadedAt;
+        if (chart == each && call.TextOf(each) == text) return &each;
+    }
+    return nullptr;
+}
+
 Json UploadSeq(const Call& call) {
     const std::string text = call.params.Text("zcfData");
     const std::optional<ChartNotes> notes = ChartNotes::Read(text);
     Require(notes && !notes->lanes.empty() && PlayablePart(text) == text, Refusals::kBadChart);
-    const Chart chart = DescribeUpload(call, *notes);
+    Chart chart = DescribeUpload(call, *notes);
     Require(IsName(chart.title, kLongestTitle) && IsRemark(chart.comment, kLongestComment),
             Refusals::kBadChart);
     Require(notes->lengthMs <= Existing(call.master.songs, chart.song).lengthMs + kLongestOverhangMs,
             Refusals::kBadChart);
     CheckRights(call, chart);
-    call.store.Keep(Store::Shelf::Charts, chart.id, text);
-    call.world.lab.push_back({chart});
-    Missions::Count(call.master, call.Me(), Deed::Upload, call.now);
+    if (const LabChart* published = FindPublished(call, chart, text)) {
+        chart.id = published->id;
+    } else {
+        call.store.Keep(Store::Shelf::Charts, chart.id, text);
+        call.world.lab.push_back({chart});
+        Missions::Count(call.master, call.Me(), Deed::Upload, call.now);
+    }
     return {{"edit_fumen_id", chart.id},
             {"music_type", chart.kind},
             {"use_stamina", chart.stamina},

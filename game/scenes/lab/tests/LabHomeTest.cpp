@@ -163,6 +163,22 @@ TEST_F(LabHomeTest, NoFailedUploadCostsTheDraftOrLeavesTheSceneLocked) {
     EXPECT_FALSE(IsShown("Upload/Window/Body/Quotable/Toggle/On"));
 }
 
+TEST_F(LabHomeTest, AnUploadWhoseReplyWasLostIsRepeatedWithoutPublishingASecondChart) {
+    SaveDraft(1);
+    OpenUploadForm();
+    Type(kTitleField, "題");
+    const std::size_t before = service.State().lab.size();
+    service.script.LoseReply("lab.UploadSeq");
+    TapLabel("投稿する");
+    TapLabel("OK");
+    service.script.Restore("lab.UploadSeq");
+    TapLabel("投稿する");
+    TapLabel("OK");
+    EXPECT_THAT(service.State().lab, SizeIs(before + 1));
+    EXPECT_THAT(ChartsIn("Canvas/Pages/Home"), ElementsAre("題"));
+    EXPECT_THAT(FumenRecords::Temporaries(), IsEmpty());
+}
+
 TEST_F(LabHomeTest, SixteenDraftsRefuseANewChartUntilOneIsDeletedButNeverADraft) {
     for (int draft = 0; draft < 16; ++draft) SaveDraft(draft % 4 + 1);
     OpenLab();
