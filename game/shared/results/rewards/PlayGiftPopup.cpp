@@ -177,6 +177,8 @@ Task<> PlayGiftPopup::OpenRewards(bool isBonusWon) {
         co_await Pause(_lotteryIntervalDuration);
     }
     _shelves.OpenCubes();
+    for (const Ref<CoinboxPanel>& cube : _shelves.BonusCoinBoxes()) coins += cube->Count();
+    WriteCount(_coinSum, coins);
     SetBackgroundEffects(true);
     _bonusBackgroundEffect->SetBool("Play", isBonusWon);
 }

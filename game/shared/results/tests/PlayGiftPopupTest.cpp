@@ -162,6 +162,7 @@ TEST_F(Rewards, AMatchShowsItsCubesOrThatItWonNone) {
     std::vector<int> counts;
     for (const auto& box : FindAll<CoinboxPanel>()) counts.push_back(box->Count());
     EXPECT_THAT(counts, ElementsAre(5, 15, 40, 120, 7, 9));
+    EXPECT_EQ(CoinSum(), "196");
     EXPECT_FALSE(Shows("届きませんでした"));
 }
 
