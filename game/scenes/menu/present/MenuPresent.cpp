@@ -13,8 +13,10 @@
 #include "records/store/ItemAttributeRecords.h"
 #include "scenes/menu/present/PresentPanel.h"
 #include "ui/failure/RepeatUntilDone.h"
+#include "ui/failure/RepeatUntilGranted.h"
 #include "ui/failure/RunUnderLock.h"
 #include "ui/failure/SettlePayment.h"
+#include "ui/failure/ShowFailure.h"
 #include "ui/picture/BundleImage.h"
 
 namespace Zentile {
@@ -33,14 +35,14 @@ bool IsOverdue(const Record<PresentSpecification>& present) {
     return present->LimitDate.UnixSeconds() <= Net::ServerTime::Get();
 }
 
-bool IsInHistory(const Record<PresentSpecification>& present) {
-    return FirstWithId(PresentRecords::ReceivedPresents(), present->Identifier) != nullptr;
+bool IsInBox(const Record<PresentSpecification>& present) {
+    return FirstWithId(PresentRecords::Presents(), present->Identifier) != nullptr;
 }
 
 /// Whether the present ran out before it was received: it has left the box and is not in the history.
 bool HasExpired(const Record<PresentSpecification>& present) {
-    return IsOverdue(present) && !IsInHistory(present) &&
-           !FirstWithId(PresentRecords::Presents(), present->Identifier);
+    return IsOverdue(present) && !IsInBox(present) &&
+           !FirstWithId(PresentRecords::ReceivedPresents(), present->Identifier);
 }
 
 /// The items of the presents, with a line for each kind.
@@ -174,14 +176,17 @@ Task<> MenuPresent::TakeOut(List presents) {
     const auto reply = co_await SettlePayment(GameRequest::Present::ReceivePresent(ids),
                                               {PresentRecords::Reset, PlayerProperty::Reset});
     loading = {};
-    co_await _messagePopup->Open(Describe(reply.IsAccepted(), std::move(presents)));
+    // The service may have handed them out although no reply came. Then they have left the box.
+    const bool isReceived = reply.IsAccepted() || std::ranges::none_of(presents, IsInBox);
+    if (!isReceived && !IsRefusal(reply.Result))
+        co_return co_await ShowFailure(_errorMessagePopup, reply.Message);
+    co_await _messagePopup->Open(Describe(isReceived, std::move(presents)));
 }
 
-/// The history tells what came although the reply was lost.
-std::string MenuPresent::Describe(bool isAccepted, List presents) const {
+std::string MenuPresent::Describe(bool isReceived, List presents) const {
     const auto expired = std::ranges::stable_partition(presents, std::not_fn(HasExpired));
     const std::span received(presents.begin(), expired.begin());
-    const bool hasCome = !received.empty() && (isAccepted || std::ranges::all_of(received, IsInHistory));
+    const bool hasCome = isReceived && !received.empty();
     std::string text = hasCome ? Formatter::Format(TextOf(_getPresentMessage), ItemsOf(received))
                                : TextOf(_failedGetPresentMessage);
     if (!expired.empty()) text += Formatter::Format(TextOf(_expiredPresentMessage), ItemsOf(expired));

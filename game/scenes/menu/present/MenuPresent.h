@@ -37,7 +37,7 @@ private:
     Engine::Task<> ReceiveIfUnlocked(PresentRecords::List presents);
     Engine::Task<> TakeOut(PresentRecords::List presents);
     /// The message after the presents were asked for, and the records refreshed.
-    std::string Describe(bool isAccepted, PresentRecords::List presents) const;
+    std::string Describe(bool isReceived, PresentRecords::List presents) const;
 
     Engine::Ref<ContextMutex> _mutex;
     Engine::Ref<ScrollableSelectableList> _presentList;

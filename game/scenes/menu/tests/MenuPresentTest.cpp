@@ -117,6 +117,12 @@ TEST(MenuPresentTest, AFailedReceiptLeavesTheTruthOnThePageAndMaintenanceReboots
     rig.TapLabel("OK");
     EXPECT_EQ(waiting(), before - 1);
 
+    rig.service.script.LeaveUnanswered(kReceive);
+    rig.TapLabel("すべて受け取る");
+    EXPECT_TRUE(rig.Shows("通信に失敗しました。"));
+    rig.TapLabel("OK");
+    EXPECT_EQ(waiting(), before - 1);
+
     rig.service.script.Refuse(kReceive, Server::Refusals::kMaintenance);
     rig.TapLabel("すべて受け取る");
     rig.TapLabel("OK");
