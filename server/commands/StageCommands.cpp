@@ -22,11 +22,17 @@ void Admit(const Call& call, const Chart& chart, PlayMode mode) {
     if (mode == PlayMode::Arcade) Growth::SpendStamina(call.master, call.Me(), chart.stamina, call.now);
 }
 
-/// A play that was still open is given up.
-Json Open(const Call& call, OpenPlay play) {
-    play.id = Secrets::NewGuid();
-    call.Me().openPlay = play;
-    return {{"recital_id", play.id}};
+/// Opens a play, for which `pay` takes the price, and gives up another that was still open. Whoever never got
+/// the reply to a start asks again, and gets the same play without paying twice.
+Json Open(const Call& call, OpenPlay play, const std::function<void()>& pay) {
+    OpenPlay& open = call.Me().openPlay;
+    play.id = open.id;
+    if (open.id.empty() || open != play) {
+        pay();
+        play.id = Secrets::NewGuid();
+        open = play;
+    }
+    return {{"recital_id", open.id}};
 }
 
 void Close(Player& player) {
@@ -41,34 +47,32 @@ const Seat& SeatOf(const Call& call) {
     return seat;
 }
 
-/// Whoever never got the reply to a start asks again, and pays no second time.
 Json StartStage(const Call& call) {
-    const OpenPlay& open = call.Me().openPlay;
-    if (open.room.empty() && open.chart.id == call.ChartOfSong().id && open.mode == ModeOf(call))
-        return {{"recital_id", open.id}};
-    Admit(call, call.ChartOfSong(), ModeOf(call));
-    Close(call.Me());
-    return Open(call, {.chart = call.ChartOfSong(), .mode = ModeOf(call)});
+    const Chart& chart = call.ChartOfSong();
+    const Json opened =
+        Open(call, {.chart = chart, .mode = ModeOf(call)}, [&] { Admit(call, chart, ModeOf(call)); });
+    call.Me().seat = {};
+    return opened;
 }
 
 /// Friends share their songs: in their room a locked chart may be played too.
 Json StartMultiStage(const Call& call) {
     const Chart& chart = call.ChartOfSong();
-    if (SeatOf(call).isForFriends && ModeOf(call) == PlayMode::Arcade) {
+    const Seat& seat = SeatOf(call);
+    return Open(call, {.chart = chart, .mode = ModeOf(call), .room = seat.room}, [&] {
+        if (!seat.isForFriends || ModeOf(call) != PlayMode::Arcade) return Admit(call, chart, ModeOf(call));
         Require(Unlocks::IsOnOffer(call.master, chart), Refusals::kLocked);
         Growth::SpendStamina(call.master, call.Me(), chart.stamina, call.now);
-    } else {
-        Admit(call, chart, ModeOf(call));
-    }
-    return Open(call, {.chart = chart, .mode = ModeOf(call), .room = SeatOf(call).room});
+    });
 }
 
 Json StartRandomMultiStage(const Call& call) {
     const Seat& seat = SeatOf(call);
     Require(seat.chart == call.ChartOfSong().id, Refusals::kRoomClosed);
-    Growth::SpendStamina(call.master, call.Me(), Existing(call.master.matchingBands, seat.band).stamina,
-                         call.now);
-    return Open(call, {.chart = call.ChartOfSong(), .room = seat.room});
+    return Open(call, {.chart = call.ChartOfSong(), .room = seat.room}, [&] {
+        Growth::SpendStamina(call.master, call.Me(), Existing(call.master.matchingBands, seat.band).stamina,
+                             call.now);
+    });
 }
 
 Play PlayOf(const Call& call, const OpenPlay& opened) {

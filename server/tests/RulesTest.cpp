@@ -63,6 +63,20 @@ TEST_F(Desk, APlayNeedsItsStaminaAndItsChart) {
     EXPECT_EQ(StaminaOf(me), 7);
 }
 
+TEST_F(Desk, AStartThatIsAskedForAgainGivesTheSamePlayAndCostsNothing) {
+    Json match = Stage(1, Basic);
+    match["room_id"] = Do(me, "matching.CreateFriendRoom", match)["room_id"];
+    for (const auto& [command, stage] :
+         {std::pair("stage.StartMultiStage", match), {"stage.StartStage", Stage(1, Basic)}}) {
+        const int before = StaminaOf(me);
+        const Json play = Do(me, command, stage);
+        const int after = StaminaOf(me);
+        EXPECT_LT(after, before) << command;
+        EXPECT_EQ(Do(me, command, stage), play) << command;
+        EXPECT_EQ(StaminaOf(me), after) << command;
+    }
+}
+
 TEST_F(Desk, AnEditorsTemplateEarnsNothingWhereLockedChartsMayBePlayed) {
     Json stage = Stage(1, ChartKind::EditBase);
     stage["room_id"] = Do(me, "matching.CreateFriendRoom", Stage(1, Basic))["room_id"];
