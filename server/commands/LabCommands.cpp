@@ -93,9 +93,11 @@ Json DownloadSeq(const Call& call) {
     return result;
 }
 
+/// A chart that is gone counts as deleted: whoever missed the reply to a deletion asks for it again.
 Json DeleteSeq(const Call& call) {
-    Require(ChartOf(call).author == call.Me().id, Refusals::kNotYours);
-    const std::string id = ChartOf(call).id;
+    const std::string id = call.params.Text("fumen_id");
+    const LabChart* found = FindById(call.world.lab, id);
+    Require(!found || found->author == call.Me().id, Refusals::kNotYours);
     std::erase_if(call.world.lab, [&](const LabChart& chart) { return chart.id == id; });
     for (Player& player : call.world.players) player.myList.erase(id);
     return {};

@@ -295,6 +295,11 @@ TEST_F(LabBrowseTest, TheAuthorDeletesAChartWithoutHavingSeenTheOtherPages) {
     Shoot("delete-question");
     TapLabel("削除する");
     Dismiss(Refusals::kNotYours.message);
+    service.script.LoseReply("lab.DeleteSeq");
+    TapLabel("削除");
+    TapLabel("削除する");
+    TapLabel("OK");
+    service.script.Restore("lab.DeleteSeq");
     TapLabel("削除");
     TapLabel("削除する");
     Shoot("deleted");
