@@ -54,12 +54,10 @@ TEST_F(Home, GreetsWithTheDaysStampsThenATutorialOnEachOfTwoVisitsThenTheNews) {
     Shoot("obtained");
     TapLabel("OK");
     TakeBonus();
-    for (const char* tip : {"first-tip-1", "first-tip-2"}) {
+    for (const char* tip : {"first-tip-1", "first-tip-2", "first-tip-3"}) {
         Shoot(tip);
         Play(Hand().Tap("FirstTips").Tap("FirstTips"));
     }
-    Shoot("first-tip-3");
-    Tap("FirstTips");
     EXPECT_FALSE(IsShown("FirstTips"));
     EXPECT_TRUE(HasDot("Canvas/Shortcuts/Presents") && HasDot("Canvas/Shortcuts/Notices"));
     Shoot("home");
