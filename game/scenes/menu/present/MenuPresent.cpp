@@ -177,18 +177,19 @@ Task<> MenuPresent::TakeOut(List presents) {
                                               {PresentRecords::Reset, PlayerProperty::Reset});
     loading = {};
     // The service may have handed them out although no reply came. Then they have left the box.
-    const bool isReceived = reply.IsAccepted() || std::ranges::none_of(presents, IsInBox);
-    if (!isReceived && !IsRefusal(reply.Result))
-        co_return co_await ShowFailure(_errorMessagePopup, reply.Message);
-    co_await _messagePopup->Open(Describe(isReceived, std::move(presents)));
+    if (reply.IsAccepted() || std::ranges::none_of(presents, IsInBox)) {
+        co_await _messagePopup->Open(Describe(std::move(presents)));
+    } else {
+        const std::string outcome = IsRefusal(reply.Result) ? TextOf(_failedGetPresentMessage) + '\n' : "";
+        co_await ShowFailure(_errorMessagePopup, outcome + reply.Message);
+    }
 }
 
-std::string MenuPresent::Describe(bool isReceived, List presents) const {
+std::string MenuPresent::Describe(List presents) const {
     const auto expired = std::ranges::stable_partition(presents, std::not_fn(HasExpired));
     const std::span received(presents.begin(), expired.begin());
-    const bool hasCome = isReceived && !received.empty();
-    std::string text = hasCome ? Formatter::Format(TextOf(_getPresentMessage), ItemsOf(received))
-                               : TextOf(_failedGetPresentMessage);
+    std::string text = received.empty() ? TextOf(_failedGetPresentMessage)
+                                        : Formatter::Format(TextOf(_getPresentMessage), ItemsOf(received));
     if (!expired.empty()) text += Formatter::Format(TextOf(_expiredPresentMessage), ItemsOf(expired));
     return text;
 }

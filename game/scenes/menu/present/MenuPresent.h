@@ -36,8 +36,8 @@ private:
 
     Engine::Task<> ReceiveIfUnlocked(PresentRecords::List presents);
     Engine::Task<> TakeOut(PresentRecords::List presents);
-    /// The message after the presents were asked for, and the records refreshed.
-    std::string Describe(bool isReceived, PresentRecords::List presents) const;
+    /// The message on presents that have left the box, whether they came or had expired.
+    std::string Describe(PresentRecords::List presents) const;
 
     Engine::Ref<ContextMutex> _mutex;
     Engine::Ref<ScrollableSelectableList> _presentList;

@@ -102,9 +102,10 @@ TEST(MenuPresentTest, AFailedReceiptLeavesTheTruthOnThePageAndMaintenanceReboots
     MenuRig rig;
     rig.OpenPage(MenuType::Present);
     rig.service.TakeRequests();
-    rig.service.script.Refuse(kReceive);
+    rig.service.script.Refuse(kReceive, Server::Refusals::kLimitReached);
     rig.Tap(PartOfRow(0, "Receive"));
-    EXPECT_TRUE(rig.Shows("プレゼントを受け取れませんでした。"));
+    EXPECT_TRUE(rig.Shows("プレゼントを受け取れませんでした。\n上限に達しています。"));
+    rig.Shoot("present-refused");
     rig.TapLabel("OK");
     EXPECT_THAT(rig.service.TakeRequests(), ElementsAre(kReceive, kBox, "user.GetSelfProfile"));
     EXPECT_TRUE(IsFree(rig));
