@@ -7,6 +7,8 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/Log.h"
+#include "engine/lifetime/Subscription.h"
 #include "engine/time/SystemClock.h"
 
 namespace Engine::Testing {
@@ -47,6 +49,9 @@ double MedianOf(int runs, const std::function<double()>& sample) {
 }
 
 double SecondsOnce(const std::function<void()>& work) {
+    // A redirected log has the game make its diagnostics, which the shipped game drops unmade.
+    Log::Sink sink = Log::Redirect(nullptr);
+    const Subscription restoring([&] { Log::Redirect(std::move(sink)); });
     const SystemClock clock;
     work();
     return clock.RealSeconds();

@@ -77,11 +77,8 @@ double SecondsInMatch() {
     return seconds;
 }
 
-double MatchOverSinglePlay() {
-    return MedianOf(7, [] { return SecondsInMatch() / SecondsAlone(); });
-}
-
-const Measurement kFrame{"match.frame", "ratio", MatchOverSinglePlay};
+const Measurement kFrame{"match.frame", "ratio",
+                         [] { return QuietestRatioOf(SecondsInMatch, SecondsAlone, 7); }};
 const Measurement kFrameTime{"match.frame.time", "ms", [] { return 1000 * SecondsInMatch(); }};
 
 }  // namespace
