@@ -4,7 +4,6 @@
 
 #include "core/scene/LockGuard.h"
 #include "core/scene/SystemContext.h"
-#include "core/util/TaskExtend.h"
 #include "engine/content/Registration.h"
 #include "net/api/Mission.h"
 #include "net/api/News.h"
@@ -24,6 +23,7 @@
 #include "ui/card/AlbumCard.h"
 #include "ui/failure/MessageFor.h"
 #include "ui/failure/RepeatUntilDone.h"
+#include "ui/failure/RepeatUntilGranted.h"
 #include "ui/failure/SettlePayment.h"
 #include "ui/failure/ShowFailure.h"
 #include "ui/picture/BundleImage.h"
@@ -194,10 +194,10 @@ Task<> HomeFlow::Greet() {
 
 Task<HomeFlow::ClaimedBonuses> HomeFlow::ClaimLoginBonuses() {
     co_await LoginBonusRecords::Reset();
-    co_return co_await TaskExtend::PromiseSucceessful(
-        GameRequest::User::SetLoginBonus, [](const auto& reply) { return reply.IsAccepted(); },
-        [](const auto& reply) { return reply.Contents.value_or(ClaimedBonuses()); },
-        [this](const auto&) { return ShowFailure(_errorMessagePopup, TextOf(_failedGetRecordMessage)); });
+    const auto claimed = co_await RepeatUntilAccepted(GameRequest::User::SetLoginBonus, [this](const auto&) {
+        return ShowFailure(_errorMessagePopup, TextOf(_failedGetRecordMessage));
+    });
+    co_return claimed.value_or(ClaimedBonuses());
 }
 
 void HomeFlow::ReloadInBackground() {
