@@ -17,8 +17,8 @@ struct Affine {
     /// Scales, then turns anticlockwise, then moves.
     static Affine From(Vector2 position, float degrees, Vector2 scale) {
         if (degrees == 0) return {{scale.x, 0}, {0, scale.y}, position};
-        const double radians = degrees * std::numbers::pi / 180;
-        const Vector2 right{static_cast<float>(std::cos(radians)), static_cast<float>(std::sin(radians))};
+        const float radians = degrees * std::numbers::pi_v<float> / 180;
+        const Vector2 right{std::cos(radians), std::sin(radians)};
         return {right * scale.x, Vector2{-right.y, right.x} * scale.y, position};
     }
 

@@ -29,6 +29,8 @@ void Layout::Invalidate(const Object& changed) {
     // A change travels upwards for as long as each parent measures its children, and from there to all below.
     const Object* top = &changed;
     while (top->Parent() && top->Parent()->Peek<Layout>()) top = top->Parent();
+    // Mostly it is one image that moves by itself, and there no layout has anything to do.
+    if (top->Children().empty() && !top->Peek<Layout>()) return;
     Services::State<Layouts>().stale.insert(top);
 }
 
