@@ -1,7 +1,6 @@
 #include "engine/canvas/layout/Layout.h"
 
 #include <algorithm>
-#include <unordered_set>
 
 #include "engine/base/Log.h"
 #include "engine/lifetime/Services.h"
@@ -11,11 +10,13 @@ namespace {
 
 struct Layouts {
     std::vector<Layout*> running;
-    /// The tops of the trees whose layouts must run. They are only compared, so they may have been destroyed.
-    std::unordered_set<const Object*> stale;
+    /// The tops of the trees whose layouts must run, some more than once. They are only compared, so they may
+    /// have been destroyed.
+    std::vector<const Object*> stale;
 
+    /// For when the tops have been sorted.
     bool IsStale(const Object* object) const {
-        return object && (stale.contains(object) || IsStale(object->Parent()));
+        return object && (std::ranges::binary_search(stale, object) || IsStale(object->Parent()));
     }
 };
 
@@ -31,17 +32,18 @@ void Layout::Invalidate(const Object& changed) {
     while (top->Parent() && top->Parent()->Peek<Layout>()) top = top->Parent();
     // Mostly it is one image that moves by itself, and there no layout has anything to do.
     if (top->Children().empty() && !top->Peek<Layout>()) return;
-    Services::State<Layouts>().stale.insert(top);
+    Services::State<Layouts>().stale.push_back(top);
 }
 
 void Layout::InvalidateAll() {
     Layouts& layouts = Services::State<Layouts>();
-    for (const Layout* layout : layouts.running) layouts.stale.insert(&layout->GetObject());
+    for (const Layout* layout : layouts.running) layouts.stale.push_back(&layout->GetObject());
 }
 
 void Layout::Settle() {
     Layouts& layouts = Services::State<Layouts>();
     if (layouts.stale.empty()) return;
+    std::ranges::sort(layouts.stale);
     std::vector<Layout*> due = layouts.running;
     std::erase_if(due, [&](const Layout* layout) { return !layouts.IsStale(&layout->GetObject()); });
     std::ranges::sort(due, {}, [](const Layout* layout) {
@@ -50,8 +52,7 @@ void Layout::Settle() {
     for (const Axis axis : {Axis::Horizontal, Axis::Vertical}) {
         for (Layout* layout : due) Log::Guarded("A layout", [&] { layout->Apply(axis); });
     }
-    // A new set, since clearing one takes as long as it was once large.
-    layouts.stale = decltype(layouts.stale)();
+    layouts.stale.clear();
 }
 
 void Layout::Enabled() {

@@ -78,7 +78,7 @@ double SecondsInMatch() {
 }
 
 const Measurement kFrame{"match.frame", "ratio",
-                         [] { return QuietestRatioOf(SecondsInMatch, SecondsAlone, 7); }};
+                         [] { return QuietestRatioOf(SecondsInMatch, SecondsAlone, 15); }};
 const Measurement kFrameTime{"match.frame.time", "ms", [] { return 1000 * SecondsInMatch(); }};
 
 }  // namespace
