@@ -1,6 +1,7 @@
 #include "engine/canvas/layout/Layout.h"
 
 #include <algorithm>
+#include <unordered_set>
 
 #include "engine/base/Log.h"
 #include "engine/lifetime/Services.h"
@@ -10,13 +11,11 @@ namespace {
 
 struct Layouts {
     std::vector<Layout*> running;
-    /// The tops of the trees whose layouts must run, some more than once. They are only compared, so they may
-    /// have been destroyed.
-    std::vector<const Object*> stale;
+    /// The tops of the trees whose layouts must run. They are only compared, so they may have been destroyed.
+    std::unordered_set<const Object*> stale;
 
-    /// For when the tops have been sorted.
     bool IsStale(const Object* object) const {
-        return object && (std::ranges::binary_search(stale, object) || IsStale(object->Parent()));
+        return object && (stale.contains(object) || IsStale(object->Parent()));
     }
 };
 
@@ -32,18 +31,17 @@ void Layout::Invalidate(const Object& changed) {
     while (top->Parent() && top->Parent()->Peek<Layout>()) top = top->Parent();
     // Mostly it is one image that moves by itself, and there no layout has anything to do.
     if (top->Children().empty() && !top->Peek<Layout>()) return;
-    Services::State<Layouts>().stale.push_back(top);
+    Services::State<Layouts>().stale.insert(top);
 }
 
 void Layout::InvalidateAll() {
     Layouts& layouts = Services::State<Layouts>();
-    for (const Layout* layout : layouts.running) layouts.stale.push_back(&layout->GetObject());
+    for (const Layout* layout : layouts.running) layouts.stale.insert(&layout->GetObject());
 }
 
 void Layout::Settle() {
     Layouts& layouts = Services::State<Layouts>();
     if (layouts.stale.empty()) return;
-    std::ranges::sort(layouts.stale);
     std::vector<Layout*> due = layouts.running;
     std::erase_if(due, [&](const Layout* layout) { return !layouts.IsStale(&layout->GetObject()); });
     std::ranges::sort(due, {}, [](const Layout* layout) {
@@ -52,7 +50,8 @@ void Layout::Settle() {
     for (const Axis axis : {Axis::Horizontal, Axis::Vertical}) {
         for (Layout* layout : due) Log::Guarded("A layout", [&] { layout->Apply(axis); });
     }
-    layouts.stale.clear();
+    // A new set, since clearing one takes as long as it was once large.
+    layouts.stale = decltype(layouts.stale)();
 }
 
 void Layout::Enabled() {

@@ -91,13 +91,8 @@ TEST_F(WholeGame, ARoundThroughAllScenesLeavesNothingBehind) {
     RunUntil(rounds.Take(1));
     const Census before = Census::Take();
     RunUntil(rounds.Take(1));
-    Census after = Census::Take();
-    // Another thread may hold some of its finished work for a moment longer.
-    for (int wait = 0; wait < 20 && after.Total() > before.Total(); ++wait) {
-        RunUntil(WaitSeconds(0.5));
-        after = Census::Take();
-    }
-    EXPECT_LE(after.Total(), before.Total()) << fmt::format(
+    const Census after = Census::Take();
+    EXPECT_EQ(after.Total(), before.Total()) << fmt::format(
         "objects {:+}, tasks {:+}, subscriptions {:+}, assets {:+}", after.objects - before.objects,
         after.tasks - before.tasks, after.subscriptions - before.subscriptions, after.assets - before.assets);
 }
