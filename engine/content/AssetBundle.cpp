@@ -14,8 +14,8 @@ Task<std::unique_ptr<AssetBundle>> AssetBundle::Open(std::function<Bytes()> fetc
         if (Gzip::Crc32(container) != crc) return Failure{"wrong checksum"};
         return BundleArchive::Read(std::move(container));
     });
-    // After a cancellation a failed fetch is of no interest, and is not to be logged as overlooked.
-    reading.State()->WhenSettled([&state = *reading.State()] { state.SeeError(); });
+    // Nobody looks at what fails after a cancellation.
+    reading.IgnoreFailure();
     co_await UnlessCancelled(reading, token);
     Result<BundleArchive> archive = reading.Result();
     co_return archive ? std::make_unique<AssetBundle>(std::move(*archive)) : nullptr;

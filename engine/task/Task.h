@@ -50,6 +50,9 @@ public:
         }
     }
 
+    /// Says that nobody will look at the task's failure. Otherwise one that nobody looks at is logged.
+    void IgnoreFailure() const { _state->SeeError(); }
+
     const std::shared_ptr<TaskStateOf<T>>& State() const { return _state; }
 
     bool await_ready() const { return Status() == TaskStatus::Done || Status() == TaskStatus::Failed; }

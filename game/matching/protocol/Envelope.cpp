@@ -26,13 +26,17 @@ std::variant<Reply, ErrorReply, Broadcast> Read(ByteView message) {
     MessagePackReader reader(message);
     const std::size_t length = reader.ReadArrayHeader();
     if (length < 2) throw FormatError("the message is too short");
-    if (length == 3) return Reply{Deserialize<int>(reader), Deserialize<MethodId>(reader), reader.Skip()};
+    const auto block = [&] {
+        const ByteView bytes = reader.Skip();
+        return Bytes(bytes.begin(), bytes.end());
+    };
+    if (length == 3) return Reply{Deserialize<int>(reader), Deserialize<MethodId>(reader), block()};
     if (length == 4) {
         return ErrorReply{Deserialize<int>(reader),
                           {Deserialize<int>(reader), Deserialize<std::string>(reader)},
-                          reader.Skip()};
+                          block()};
     }
-    return Broadcast{Deserialize<MethodId>(reader), reader.Skip()};
+    return Broadcast{Deserialize<MethodId>(reader), block()};
 }
 
 }  // namespace MatchingPlay::Envelope

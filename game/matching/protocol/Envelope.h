@@ -14,24 +14,23 @@ Engine::Bytes WithMessageId(int messageId, MethodId method, Engine::ByteView blo
 /// Builds a broadcast, or a request that asks for no reply.
 Engine::Bytes WithoutMessageId(MethodId method, Engine::ByteView block);
 
-// These are the three kinds of message that the hub sends. Their blocks point into the message, and are still
-// to be unpacked.
+// These are the three kinds of message that the hub sends. Their value blocks are still to be unpacked.
 
 struct Reply {
     int messageId = 0;
     MethodId method{};
-    Engine::ByteView value;
+    Engine::Bytes value;
 };
 
 struct ErrorReply {
     int messageId = 0;
     RpcStatus status;
-    Engine::ByteView message;
+    Engine::Bytes message;
 };
 
 struct Broadcast {
     MethodId method{};
-    Engine::ByteView argument;
+    Engine::Bytes argument;
 };
 
 /// Reads a message of the hub. Throws `FormatError` when it is of none of the three kinds.

@@ -16,6 +16,11 @@ Task<Reply> HubRequests::Ask(MethodId method, Arguments... arguments) {
     co_return std::move(*reply);
 }
 
+template <class... Arguments>
+Task<> HubRequests::Notify(MethodId method, const Arguments&... arguments) {
+    return Send(method, ValueBlock::PackArguments(arguments...), ValueBlock::Unpack<Nil>);
+}
+
 Task<NetworkPlayer> HubRequests::GetLocalPlayer() {
     return Ask<NetworkPlayer>(MethodId::GetLocalPlayer);
 }
@@ -34,19 +39,19 @@ Task<MatchingMethod> HubRequests::RequestNext(bool agreement) {
 }
 
 Task<> HubRequests::RequestStart() {
-    return Ask<Nil>(MethodId::RequestStart);
+    return Notify(MethodId::RequestStart);
 }
 
 Task<> HubRequests::SendScore(int score) {
-    return Ask<Nil>(MethodId::SendScore, score);
+    return Notify(MethodId::SendScore, score);
 }
 
 Task<> HubRequests::SendCombo(int combo) {
-    return Ask<Nil>(MethodId::SendCombo, combo);
+    return Notify(MethodId::SendCombo, combo);
 }
 
 Task<> HubRequests::RegisterResult(PerformanceResult result) {
-    return Ask<Nil>(MethodId::RegisterResult, result);
+    return Notify(MethodId::RegisterResult, result);
 }
 
 Task<bool> HubRequests::Leave() {

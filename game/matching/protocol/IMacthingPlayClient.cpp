@@ -71,7 +71,7 @@ private:
     Task<> Send(MethodId method, ByteView argument, ReplyReader) override {
         _client.ThrowIfEnded();
         _client._call.RequestStream->Write(Envelope::WithoutMessageId(method, argument));
-        return {};
+        co_return;
     }
 
     IMacthingPlayClient& _client;
@@ -119,8 +119,11 @@ void IMacthingPlayClient::ThrowIfEnded() const {
 }
 
 Task<> IMacthingPlayClient::Send(MethodId method, ByteView argument, ReplyReader readReply) {
-    ThrowIfEnded();
     const CompletionSource<> completion;
+    if (_end) {
+        completion.Fail(std::make_exception_ptr(RpcException(*_end)));
+        return completion.GetTask();
+    }
     _pending.emplace(++_messageId, PendingRequest{method, std::move(readReply), completion,
                                                   Services::State<DueReplies>().token});
     _call.RequestStream->Write(Envelope::WithMessageId(_messageId, method, argument));
@@ -135,24 +138,18 @@ void IMacthingPlayClient::ReceiveLoop(Inbox& inbox, const std::weak_ptr<IMacthin
     };
     try {
         while (_call.ResponseStream->MoveNext()) {
-            Bytes message = _call.ResponseStream->Current();
-            const auto content = Envelope::Read(message);
-            if (const auto* broadcast = std::get_if<Envelope::Broadcast>(&content)) {
+            auto message = Envelope::Read(_call.ResponseStream->Current());
+            if (const auto* broadcast = std::get_if<Envelope::Broadcast>(&message))
                 post(&IMacthingPlayClient::Tell, Read(*broadcast));
-            } else {
-                post(&IMacthingPlayClient::Answer, std::move(message));
-            }
+            if (auto* reply = std::get_if<Envelope::Reply>(&message))
+                post(&IMacthingPlayClient::EndRequest<Envelope::Reply>, std::move(*reply));
+            if (auto* refusal = std::get_if<Envelope::ErrorReply>(&message))
+                post(&IMacthingPlayClient::EndRequest<Envelope::ErrorReply>, std::move(*refusal));
         }
         post(&IMacthingPlayClient::Break, AsFailure(_call.GetStatus()));
     } catch (const std::exception& error) {
         post(&IMacthingPlayClient::Break, Unreadable(error));
     }
-}
-
-void IMacthingPlayClient::Answer(ByteView message) {
-    const auto content = Envelope::Read(message);
-    if (const auto* reply = std::get_if<Envelope::Reply>(&content)) EndRequest(*reply);
-    if (const auto* refusal = std::get_if<Envelope::ErrorReply>(&content)) EndRequest(*refusal);
 }
 
 template <class Reply>

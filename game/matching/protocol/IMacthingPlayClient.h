@@ -62,8 +62,7 @@ private:
     void ReceiveLoop(Engine::Inbox& inbox, const std::weak_ptr<IMacthingPlayClient>& self);
     /// Passes on a broadcast, of which the receiving thread has made a call.
     void Tell(const std::function<void(IMacthingEventReceiver&)>& call) { call(_receiver); }
-    /// Ends the request to which a message replies.
-    void Answer(Engine::ByteView message);
+    /// Ends the request to which that is the reply.
     template <class Reply>
     void EndRequest(const Reply& reply);
 

@@ -265,7 +265,7 @@ void EditSceneFlow::Play() {
     if (_sessionPlayer->IsOnEndPosition()) _sessionPlayer->Seek(0);
     _sessionPlayer->Play();
     // The count is for the server's books alone: no answer to it may interrupt the work.
-    FailureOf(GameRequest::Lab::CountUpSoundPlay(_source.song->Identifier));
+    GameRequest::Lab::CountUpSoundPlay(_source.song->Identifier).IgnoreFailure();
 }
 
 void EditSceneFlow::Tap(AppendShortNoteCommand tap) {

@@ -75,7 +75,7 @@ void Rivals::Accompany(Rival rival, Task<> entry) {
     const bool isIn = !entering.Result();
     const auto manner = static_cast<Manner>(_dice.Below(4));
     _journal.Note("    a rival of manner {} {}", static_cast<int>(manner), isIn ? "is in" : "is turned away");
-    if (isIn) FailureOf(PlayAlong(std::move(rival), manner));
+    if (isIn) PlayAlong(std::move(rival), manner).IgnoreFailure();
 }
 
 }  // namespace Zentile::Shaker

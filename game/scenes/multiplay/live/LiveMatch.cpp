@@ -6,7 +6,6 @@
 #include "engine/stream/TimeOperators.h"
 #include "matching/MatchingSystem.h"
 #include "scenes/multiplay/room/RoomWait.h"
-#include "ui/failure/FailureOf.h"
 
 namespace Zentile {
 
@@ -48,7 +47,7 @@ void LiveMatch::WireSending(Lifetime& flow, const Ref<SessionPlayer>& session) c
         AfterQuietFrame(values.Filter([session] {
             return session->IsPlaying();
         })).Subscribe(flow, [operation](std::int64_t value) {
-            FailureOf(operation(static_cast<int>(value)));
+            operation(static_cast<int>(value)).IgnoreFailure();
         });
     };
     send(session->OnChangeScore(), MatchingSystem::SendScore);

@@ -9,7 +9,6 @@
 #include "net/api/Stage.h"
 #include "records/player/PlayResultRecords.h"
 #include "records/player/PlayerProperty.h"
-#include "ui/failure/FailureOf.h"
 #include "ui/popup/play/StoreReviewer.h"
 
 namespace Zentile {
@@ -92,7 +91,7 @@ Task<> ResultSteps::AskForReview() const {
         kind = ReviewKind::Contact;
     }
     // Nobody waits for the reply: at worst the question comes again.
-    FailureOf(GameRequest::Stage::SetReview(kind));
+    GameRequest::Stage::SetReview(kind).IgnoreFailure();
 }
 
 Task<> ResultSteps::OpenSupportPage() const {

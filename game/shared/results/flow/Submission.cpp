@@ -2,6 +2,7 @@
 
 #include "engine/content/Resources.h"
 #include "shared/playing/flow/PlayExits.h"
+#include "ui/failure/FailureOf.h"
 
 namespace Zentile {
 

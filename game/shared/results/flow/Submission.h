@@ -3,7 +3,6 @@
 #include "net/api/Reply.h"
 #include "shared/playing/flow/PlayContext.h"
 #include "shared/playing/flow/PlayOverlays.h"
-#include "ui/failure/FailureOf.h"
 #include "ui/failure/RepeatUntilGranted.h"
 #include "ui/failure/ShowFailure.h"
 
@@ -30,7 +29,7 @@ Engine::Task<Record<Reward>> Start(const PlayOverlays& overlays,
     Engine::Task<Record<Reward>> submission = RepeatUntilAccepted(
         std::move(send), [overlays](const auto& reply) { return ReportFailure(overlays, reply.Message); });
     // A failure of the submission, such as maintenance, may end the flow before the flow comes to await it.
-    FailureOf(submission);
+    submission.IgnoreFailure();
     return submission;
 }
 
