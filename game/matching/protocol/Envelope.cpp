@@ -32,9 +32,8 @@ std::variant<Reply, ErrorReply, Broadcast> Read(ByteView message) {
     };
     if (length == 3) return Reply{Deserialize<int>(reader), Deserialize<MethodId>(reader), block()};
     if (length == 4) {
-        return ErrorReply{Deserialize<int>(reader),
-                          {Deserialize<int>(reader), Deserialize<std::string>(reader)},
-                          block()};
+        return ErrorReply{
+            Deserialize<int>(reader), {Deserialize<int>(reader), Deserialize<std::string>(reader)}, block()};
     }
     return Broadcast{Deserialize<MethodId>(reader), block()};
 }

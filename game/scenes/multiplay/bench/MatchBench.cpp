@@ -1,3 +1,6 @@
+#include <sched.h>
+
+#include <filesystem>
 #include <thread>
 
 #include "engine/testing/Measurement.h"
@@ -77,8 +80,26 @@ double SecondsInMatch() {
     return seconds;
 }
 
+/// Moves all threads to one core, and with each call to the next. Messages from other cores make a frame take
+/// up to thrice as long, depending on what else those do, and a core may itself be slow for minutes.
+void MoveToNextCore() {
+    static const auto cores = static_cast<int>(std::thread::hardware_concurrency());
+    static int calls = 0;
+    cpu_set_t next;
+    CPU_ZERO(&next);
+    CPU_SET(calls++ % cores, &next);
+    // A thread that starts later begins on the core of the one that starts it.
+    for (const auto& thread : std::filesystem::directory_iterator("/proc/self/task"))
+        sched_setaffinity(std::stoi(thread.path().filename()), sizeof next, &next);
+}
+
+double SecondsInMatchOnNextCore() {
+    MoveToNextCore();
+    return SecondsInMatch();
+}
+
 const Measurement kFrame{"match.frame", "ratio",
-                         [] { return QuietestRatioOf(SecondsInMatch, SecondsAlone, 15); }};
+                         [] { return QuietestRatioOf(SecondsInMatchOnNextCore, SecondsAlone, 16); }};
 const Measurement kFrameTime{"match.frame.time", "ms", [] { return 1000 * SecondsInMatch(); }};
 
 }  // namespace
