@@ -93,13 +93,12 @@ void MoveToNextCore() {
         sched_setaffinity(std::stoi(thread.path().filename()), sizeof next, &next);
 }
 
-double SecondsInMatchOnNextCore() {
-    MoveToNextCore();
-    return SecondsInMatch();
-}
-
-const Measurement kFrame{"match.frame", "ratio",
-                         [] { return QuietestRatioOf(SecondsInMatchOnNextCore, SecondsAlone, 16); }};
+const Measurement kFrame{"match.frame", "ratio", [] {
+                             return MedianOf(15, [] {
+                                 MoveToNextCore();
+                                 return SecondsInMatch() / SecondsAlone();
+                             });
+                         }};
 const Measurement kFrameTime{"match.frame.time", "ms", [] { return 1000 * SecondsInMatch(); }};
 
 }  // namespace
