@@ -16,11 +16,6 @@ Task<Reply> HubRequests::Ask(MethodId method, Arguments... arguments) {
     co_return std::move(*reply);
 }
 
-template <class... Arguments>
-Task<> HubRequests::Notify(MethodId method, const Arguments&... arguments) {
-    return Send(method, ValueBlock::PackArguments(arguments...), ValueBlock::Unpack<Nil>);
-}
-
 Task<NetworkPlayer> HubRequests::GetLocalPlayer() {
     return Ask<NetworkPlayer>(MethodId::GetLocalPlayer);
 }
@@ -39,19 +34,19 @@ Task<MatchingMethod> HubRequests::RequestNext(bool agreement) {
 }
 
 Task<> HubRequests::RequestStart() {
-    return Notify(MethodId::RequestStart);
+    return Ask<Nil>(MethodId::RequestStart);
 }
 
 Task<> HubRequests::SendScore(int score) {
-    return Notify(MethodId::SendScore, score);
+    return Ask<Nil>(MethodId::SendScore, score);
 }
 
 Task<> HubRequests::SendCombo(int combo) {
-    return Notify(MethodId::SendCombo, combo);
+    return Ask<Nil>(MethodId::SendCombo, combo);
 }
 
 Task<> HubRequests::RegisterResult(PerformanceResult result) {
-    return Notify(MethodId::RegisterResult, result);
+    return Ask<Nil>(MethodId::RegisterResult, result);
 }
 
 Task<bool> HubRequests::Leave() {

@@ -31,9 +31,6 @@ protected:
 private:
     template <class Reply, class... Arguments>
     Engine::Task<Reply> Ask(MethodId method, Arguments... arguments);
-    /// Sends what the hub only confirms.
-    template <class... Arguments>
-    Engine::Task<> Notify(MethodId method, const Arguments&... arguments);
 };
 
 }  // namespace MatchingPlay

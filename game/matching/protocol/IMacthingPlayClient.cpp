@@ -71,7 +71,7 @@ private:
     Task<> Send(MethodId method, ByteView argument, ReplyReader) override {
         _client.ThrowIfEnded();
         _client._call.RequestStream->Write(Envelope::WithoutMessageId(method, argument));
-        co_return;
+        return {};
     }
 
     IMacthingPlayClient& _client;
@@ -119,11 +119,8 @@ void IMacthingPlayClient::ThrowIfEnded() const {
 }
 
 Task<> IMacthingPlayClient::Send(MethodId method, ByteView argument, ReplyReader readReply) {
+    ThrowIfEnded();
     const CompletionSource<> completion;
-    if (_end) {
-        completion.Fail(std::make_exception_ptr(RpcException(*_end)));
-        return completion.GetTask();
-    }
     _pending.emplace(++_messageId, PendingRequest{method, std::move(readReply), completion,
                                                   Services::State<DueReplies>().token});
     _call.RequestStream->Write(Envelope::WithMessageId(_messageId, method, argument));
