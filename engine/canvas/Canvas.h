@@ -61,7 +61,7 @@ public:
 protected:
     void AddNeeded(Object& object) override { object.GetOrAdd<Rect>(); }
     void Wake() override;
-    void Enabled() override { GetObject().Appear(); }
+    void Enabled() override { GetObject().MarkAppeared(); }
     void Destroyed() override;
 
 private:

@@ -28,7 +28,7 @@ void Group::SetAlpha(float alpha) {
 }
 
 void Group::SetInteractable(bool interactable) {
-    if (!std::exchange(_isInteractable, interactable) && interactable) GetObject().Appear();
+    if (!std::exchange(_isInteractable, interactable) && interactable) GetObject().MarkAppeared();
 }
 
 }  // namespace Engine

@@ -123,7 +123,12 @@ void InputField::EndOfFrame() {
     if (!_isEditing && !_focusesItself) return;
     const bool isUsable = IsInteractable() && GetObject().IsOnTop();
     if (_focusesItself) FocusWhenItAppears(isUsable);
-    if (_isEditing) isUsable ? ShowMarks() : EndEdit();
+    if (!_isEditing) return;
+    if (isUsable) {
+        ShowMarks();
+    } else {
+        EndEdit();
+    }
 }
 
 void InputField::FocusWhenItAppears(bool isUsable) {

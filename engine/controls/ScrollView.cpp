@@ -169,7 +169,11 @@ void ScrollView::Glide(Axis axis, float seconds) {
     // Content that has just shrunk may be a long way off; out of sight is far enough to come back from.
     ScrollPhysics motion{std::clamp(span.position - origin, -span.viewLength, span.viewLength),
                          Along(axis, _velocity)};
-    motion.position != 0 ? motion.SpringBack(seconds) : motion.Coast(seconds);
+    if (motion.position != 0) {
+        motion.SpringBack(seconds);
+    } else {
+        motion.Coast(seconds);
+    }
 
     const float wanted = origin + motion.position;
     const float reached = _ends == Ends::Hard ? span.Clamp(wanted) : wanted;

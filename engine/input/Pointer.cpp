@@ -35,7 +35,11 @@ void Pointer::Dispatch() {
             _lastChangeFrame = Time::Frame();
         }
         _queued.pop_front();
-        touch.phase == TouchPhase::Began ? Press(touch) : Follow(touch);
+        if (touch.phase == TouchPhase::Began) {
+            Press(touch);
+        } else {
+            Follow(touch);
+        }
         if (touch.IsOver()) Release(touch);
     }
     if (_isDown) DispatchMovement();

@@ -57,7 +57,11 @@ public:
         _isComplete = true;
         Call(onComplete);
         if (!_isComplete) return;  // The callback has restarted it.
-        isKeptAtEnd ? Release(std::exchange(waiters, {})) : Kill();
+        if (isKeptAtEnd) {
+            Release(std::exchange(waiters, {}));
+        } else {
+            Kill();
+        }
     }
 
     void Kill() {

@@ -54,7 +54,7 @@ void Object::SetActive(bool active) {
     if (_parent) _parent->TellHierarchyChanged();
 }
 
-void Object::Appear() {
+void Object::MarkAppeared() {
     _appearedAt = Time::Game();
 }
 
@@ -118,7 +118,11 @@ Component& Object::Attach(std::unique_ptr<Component> component) {
     added._serial = Services::State<Serials>().next++;
     _owned.push_back(std::shared_ptr<Component>(std::move(component)));
     _components.push_back(&added);
-    _isLeaving ? added.Destroy() : added.FollowFlags();
+    if (_isLeaving) {
+        added.Destroy();
+    } else {
+        added.FollowFlags();
+    }
     return added;
 }
 
@@ -196,7 +200,7 @@ void Object::Inherit(std::vector<Component*>& affected) {
     const bool active = _isActive && (_parent ? _parent->_isActiveInHierarchy : _scene != nullptr);
     if (active != std::exchange(_isActiveInHierarchy, active)) {
         std::ranges::copy(_components, std::back_inserter(affected));
-        if (active) Appear();
+        if (active) MarkAppeared();
     }
     for (Object* child : _children) child->Inherit(affected);
 }

@@ -44,7 +44,7 @@ public:
     /// `Canvas` was enabled or its `Group` became interactable, or when its owner said so.
     double AppearedAt() const { return _appearedAt; }
     /// Says that the object has come into sight just now, or shows something new.
-    void Appear();
+    void MarkAppeared();
 
     /// The object above this one; null for a root.
     Object* Parent() const { return _parent; }

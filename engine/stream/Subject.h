@@ -42,7 +42,11 @@ public:
             if (shared->absence && observer.absent) observer.absent(*shared->absence);
             if (shared->hasEnded) return Stream<T>().Observe(std::move(observer));
             return shared->signal.Connect([observer = std::move(observer)](const void* value) {
-                value ? observer.next(*static_cast<const T*>(value)) : observer.end();
+                if (value) {
+                    observer.next(*static_cast<const T*>(value));
+                } else {
+                    observer.end();
+                }
             });
         });
     }

@@ -9,7 +9,11 @@ namespace {
 void Follow(TaskState& whole, TaskState& part) {
     if (!whole.IsPending()) return;
     if (part.Status() == TaskStatus::Failed) return whole.Fail(part.SeeError());
-    part.Status() == TaskStatus::Done ? whole.Finish() : whole.Drop();
+    if (part.Status() == TaskStatus::Done) {
+        whole.Finish();
+    } else {
+        whole.Drop();
+    }
 }
 
 std::shared_ptr<TaskState> Mirror(const Task<>& task) {

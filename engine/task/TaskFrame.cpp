@@ -22,7 +22,11 @@ void TaskFrame::Finish(std::coroutine_handle<> coroutine) {
     const auto pin = std::move(_pin);
     coroutine.destroy();
     const Lifetime* owner = pin.get();
-    error ? state->Fail(error, owner ? &typeid(*owner) : nullptr) : state->Finish();
+    if (error) {
+        state->Fail(error, owner ? &typeid(*owner) : nullptr);
+    } else {
+        state->Finish();
+    }
 }
 
 void TaskFrame::Drop(std::coroutine_handle<> coroutine) {

@@ -58,7 +58,11 @@ private:
 
     void HandBack(const Job& job) {
         --unfinished;
-        job.error ? job.done.Fail(job.error) : job.done.Complete();
+        if (job.error) {
+            job.done.Fail(job.error);
+        } else {
+            job.done.Complete();
+        }
     }
 
     const int _mostThreads = std::clamp<int>(std::thread::hardware_concurrency(), 4, 8);

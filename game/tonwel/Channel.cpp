@@ -47,7 +47,11 @@ TonwelPhase Channel::Phase() const {
 
 void Channel::Play() {
     _playback.fade.reset();
-    IsPlaying() ? Publish() : StartRun(_playback.origin);
+    if (IsPlaying()) {
+        Publish();
+    } else {
+        StartRun(_playback.origin);
+    }
 }
 
 void Channel::PlayFrom(double position) {
@@ -56,7 +60,11 @@ void Channel::PlayFrom(double position) {
 }
 
 void Channel::Seek(double position) {
-    IsPlaying() ? StartRun(position) : RestAt(position);
+    if (IsPlaying()) {
+        StartRun(position);
+    } else {
+        RestAt(position);
+    }
 }
 
 void Channel::SetWaveform(std::shared_ptr<const Pcm> pcm) {

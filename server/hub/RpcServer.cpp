@@ -171,8 +171,13 @@ private:
     void Complete(Operation& operation, bool isOk) {
         // The listener may send, so it is called without the lock.
         if (operation.step == Step::Accept && isOk) Open(operation.stream);
-        if (operation.step == Step::Read)
-            isOk ? Deliver(operation.stream) : _listener.Ended(operation.stream.id);
+        if (operation.step == Step::Read) {
+            if (isOk) {
+                Deliver(operation.stream);
+            } else {
+                _listener.Ended(operation.stream.id);
+            }
+        }
 
         const std::scoped_lock lock(_mutex);
         Stream& stream = operation.stream;

@@ -21,7 +21,13 @@ protected:
     explicit LinearLayout(Axis direction) : _direction(direction) {}
 
 private:
-    void Apply(Axis axis) override { axis == _direction ? LineUp(axis) : AlignAcross(axis); }
+    void Apply(Axis axis) override {
+        if (axis == _direction) {
+            LineUp(axis);
+        } else {
+            AlignAcross(axis);
+        }
+    }
     void LineUp(Axis axis) const;
     void AlignAcross(Axis axis) const;
 

@@ -114,7 +114,7 @@ TEST_F(InputTest, WhatHasJustAppearedTakesNoPressAndWhatStoodThereTakesItAtOnce)
         [&] { row.SetActive(false), row.SetActive(true); },
         [&] { group.SetInteractable(false), group.SetInteractable(true); },
         [&] { app.Find<Canvas>("Canvas").SetEnabled(false), app.Find<Canvas>("Canvas").SetEnabled(true); },
-        [&] { row.Parent()->Appear(); }};
+        [&] { row.Parent()->MarkAppeared(); }};
     for (const auto& appear : appearances) {
         app.StepFor(0.5);
         appear();
@@ -122,7 +122,7 @@ TEST_F(InputTest, WhatHasJustAppearedTakesNoPressAndWhatStoodThereTakesItAtOnce)
         EXPECT_THAT(After(Hand().Wait(0.1).Tap("Canvas/Sheet/Row").Tap("Canvas/Sheet/Row")), SizeIs(8));
     }
 
-    row.Parent()->Appear();
+    row.Parent()->MarkAppeared();
     EXPECT_THAT(After(Hand().Tap("Canvas/Left")), SizeIs(4)) << "it has stood there all the time";
     EXPECT_EQ(After(Hand().Drag("Canvas/Sheet/Row", "Canvas/Left")).front(), "Sheet begin");
 }

@@ -27,7 +27,11 @@ public:
         _child->_isFollowing = false;
         const bool isInside = 0 <= time.current && time.current < time.duration;
         const bool willGoOn = isInside && _parent._status == TimelinePlayer::Status::Paused;
-        willGoOn ? _child->Pause() : _child->Stop();
+        if (willGoOn) {
+            _child->Pause();
+        } else {
+            _child->Stop();
+        }
     }
 
 private:

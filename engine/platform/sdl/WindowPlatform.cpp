@@ -72,7 +72,11 @@ void WindowPlatform::SetClipboard(std::string_view text) {
 }
 
 void WindowPlatform::SetNeverSleep(bool neverSleep) {
-    neverSleep ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+    if (neverSleep) {
+        SDL_DisableScreenSaver();
+    } else {
+        SDL_EnableScreenSaver();
+    }
 }
 
 /// Moves the window to the right by its own width, as far as the desktop has room.

@@ -118,7 +118,13 @@ public:
     /// Nothing fails and nothing is let go, so just the bundles that were not loaded are read, each once.
     void CalmRound() {
         const Counts before = Model();
-        for (int step = 0; step < 4; ++step) Pick(2) ? Load({}) : device.app.Step();
+        for (int step = 0; step < 4; ++step) {
+            if (Pick(2)) {
+                Load({});
+            } else {
+                device.app.Step();
+            }
+        }
         EXPECT_EQ(Settle(), 0);
         Counts expectedReads;
         for (const auto& [name, count] : Model()) {
@@ -177,7 +183,11 @@ private:
         int failed = 0;
         for (const auto& load : std::exchange(_loads, {})) {
             device.app.StepUntil([&] { return !load.IsPending(); });
-            load.State()->SeeError() ? void(++failed) : Hold(load.Result());
+            if (load.State()->SeeError()) {
+                ++failed;
+            } else {
+                Hold(load.Result());
+            }
         }
         return failed;
     }
@@ -200,7 +210,11 @@ TEST(AssetBundleCache, RandomHoldersKeepTheCountsOfAModelAndEndAtZero) {
     RandomHolders holders(1);
     for (int round = 0; round < 300 && !HasFailure(); ++round) {
         SCOPED_TRACE(round);
-        round % 3 ? holders.WildRound() : holders.CalmRound();
+        if (round % 3) {
+            holders.WildRound();
+        } else {
+            holders.CalmRound();
+        }
         holders.ExpectCountsOfTheModel();
     }
     holders.handles.clear();

@@ -24,8 +24,11 @@ void SoundEffectController::ExclusivePlayBy(std::string_view label) const {
 void SoundEffectController::Stop(std::string_view label) const {
     if (!_effectTrack) return;
     const SoundEffectClip* clip = _effectTrack->Get(label);
-    clip ? SoundEffectScheduler::RequestStop(*clip)
-         : Log::Error("There is no sound effect '{}' to stop", label);
+    if (clip) {
+        SoundEffectScheduler::RequestStop(*clip);
+    } else {
+        Log::Error("There is no sound effect '{}' to stop", label);
+    }
 }
 
 void SoundEffectController::Describe(Fields& fields) {

@@ -25,8 +25,11 @@ void SoundEffectDispatcher::OnNotify(const TimelineMarker& marker) {
     const auto* effect = dynamic_cast<const SoundEffectMarker*>(&marker);
     if (!effect) return;
     const Ref<SoundEffectController> controller = GetObject().Get<SoundEffectController>();
-    effect->IsExclusive() ? controller->ExclusivePlayBy(effect->SoundEffect())
-                          : controller->PlayBy(effect->SoundEffect());
+    if (effect->IsExclusive()) {
+        controller->ExclusivePlayBy(effect->SoundEffect());
+    } else {
+        controller->PlayBy(effect->SoundEffect());
+    }
 }
 
 }  // namespace Zentile

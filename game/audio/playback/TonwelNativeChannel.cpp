@@ -134,8 +134,11 @@ std::optional<std::int64_t> TonwelNativeChannel::OverrideEndPosition() const {
 }
 
 void TonwelNativeChannel::SetOverrideEndPosition(std::optional<std::int64_t> position) {
-    position ? TonwelChannelSetOverrideEndPosition(_channel, ToSamples(*position))
-             : TonwelChannelResetOverrideEndPosition(_channel);
+    if (position) {
+        TonwelChannelSetOverrideEndPosition(_channel, ToSamples(*position));
+    } else {
+        TonwelChannelResetOverrideEndPosition(_channel);
+    }
 }
 
 void TonwelNativeChannel::SetVolume(float volume) {

@@ -40,7 +40,11 @@ void ButtonPlayableTrigger::Execute() {
     if (goes && !TimelinePlayControlExtension::Seek(propagator, signal)) {
         return Debug::Log("[Button Playable Trigger] marker({}) is not found.", signal);
     }
-    mode == Mode::Play || mode == Mode::GoToAndPlay ? propagator->Play() : propagator->Pause();
+    if (mode == Mode::Play || mode == Mode::GoToAndPlay) {
+        propagator->Play();
+    } else {
+        propagator->Pause();
+    }
 }
 
 }  // namespace Zentile

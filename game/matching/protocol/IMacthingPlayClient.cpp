@@ -160,7 +160,11 @@ void IMacthingPlayClient::EndRequest(const Reply& reply) {
         return Break(Unreadable(error));
     }
     const CompletionSource<> completion = _pending.extract(request).mapped().completion;
-    failure ? completion.Fail(std::make_exception_ptr(*failure)) : completion.Complete();
+    if (failure) {
+        completion.Fail(std::make_exception_ptr(*failure));
+    } else {
+        completion.Complete();
+    }
 }
 
 std::optional<RpcException> IMacthingPlayClient::PendingRequest::Read(const Envelope::Reply& reply) const {

@@ -92,7 +92,11 @@ struct Formatter<Enum> {
 template <class T>
 struct Formatter<std::optional<T>> {
     static void Serialize(MessagePackWriter& writer, const std::optional<T>& value) {
-        value ? Formatter<T>::Serialize(writer, *value) : writer.WriteNil();
+        if (value) {
+            Formatter<T>::Serialize(writer, *value);
+        } else {
+            writer.WriteNil();
+        }
     }
 
     static std::optional<T> Deserialize(MessagePackReader& reader) {

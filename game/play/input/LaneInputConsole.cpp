@@ -70,8 +70,13 @@ void LaneInputConsole::SetPanelColliderPadding(int padding) {
 
 void LaneInputConsole::Process() {
     TouchedPanels touched;
-    for (const Touch& touch : _sampler->Take())
-        PanelKeyboard::IsKey(touch) ? RelateKey(touch, touched) : Relate(touch, touched);
+    for (const Touch& touch : _sampler->Take()) {
+        if (PanelKeyboard::IsKey(touch)) {
+            RelateKey(touch, touched);
+        } else {
+            Relate(touch, touched);
+        }
+    }
     for (int lane = 0; lane < kLaneCount; ++lane) _properties[lane] = Next(_properties[lane], touched[lane]);
 }
 

@@ -62,7 +62,11 @@ void MusicPlayerFlow::WireTabs() {
         if (_playlistTab && _playlistTab->IsSelected()) _model->SetDisplayedTracks(favorites);
     });
     _columnTab->OnChangeState().Subscribe(*this, [this](bool isSelected) {
-        isSelected ? _playlistTab->SetSelected(false) : _albumPopup->Close();
+        if (isSelected) {
+            _playlistTab->SetSelected(false);
+        } else {
+            _albumPopup->Close();
+        }
     });
 }
 

@@ -166,12 +166,20 @@ void SceneRig::Until(const std::function<bool()>& condition, double patienceSeco
         if ((isLate && !MatchingSystem::HasOpenCall()) ||
             stopwatch.RealSeconds() > kRealPatienceSeconds + patienceSeconds)
             throw TimeoutError(fmt::format("what the test waits for never came. {}", Description()));
-        isLate ? StepInPlace() : Step();
+        if (isLate) {
+            StepInPlace();
+        } else {
+            Step();
+        }
     }
 }
 
 void SceneRig::Step() {
-    IsOtherThreadAwaited() ? StepInPlace() : _app->Step();
+    if (IsOtherThreadAwaited()) {
+        StepInPlace();
+    } else {
+        _app->Step();
+    }
 }
 
 void SceneRig::StepInPlace() {

@@ -38,8 +38,11 @@ TEST_F(ChannelTest, EachModeHasItsOwnEnd) {
         SCOPED_TRACE(testing::Message() << mode << " " << endOverride.value_or(-1));
         Load(Steady(0.1));
         TonwelChannelSetSamplingMode(channel, mode);
-        endOverride ? TonwelChannelSetOverrideEndPosition(channel, *endOverride)
-                    : TonwelChannelResetOverrideEndPosition(channel);
+        if (endOverride) {
+            TonwelChannelSetOverrideEndPosition(channel, *endOverride);
+        } else {
+            TonwelChannelResetOverrideEndPosition(channel);
+        }
         TonwelChannelPlay(channel);
         Pass(0.25);
         EXPECT_EQ(Position(), position);

@@ -69,7 +69,7 @@ Stream<> FocusHierarchyContext::OnBackFor(Object& element) {
 void FocusHierarchyContext::EndOfFrame() {
     const Ref<Object> element = AtCursor();
     // What was opened under a message comes into sight when that has gone.
-    if (element && !std::exchange(_stack[_currentPosition].HasBeenOnTop, true)) element->Appear();
+    if (element && !std::exchange(_stack[_currentPosition].HasBeenOnTop, true)) element->MarkAppeared();
     if (std::exchange(_focused, element) != element) _onChangeFocus.Emit(element);
 }
 

@@ -35,7 +35,11 @@ void SetProgress(ScrollView& view, Direction direction, float progress) {
 }
 
 void PinToFront(Rect& rect, Direction direction) {
-    direction == Direction::Vertical ? rect.SetAnchors({0, 1}, {1, 1}) : rect.SetAnchors({0, 0}, {0, 1});
+    if (direction == Direction::Vertical) {
+        rect.SetAnchors({0, 1}, {1, 1});
+    } else {
+        rect.SetAnchors({0, 0}, {0, 1});
+    }
 }
 
 void PlaceRow(Rect& row, Direction direction, float distance) {

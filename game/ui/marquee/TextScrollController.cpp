@@ -19,7 +19,11 @@ private:
     void Start() override {
         if (!_statusProvider) return;
         _statusProvider->OnChangeState().Subscribe(*this, [this](bool isSelected) {
-            isSelected ? _scroller->ScrollStart() : _scroller->ScrollStop();
+            if (isSelected) {
+                _scroller->ScrollStart();
+            } else {
+                _scroller->ScrollStop();
+            }
         });
         if (_statusProvider->IsSelected()) _scroller->ScrollStart();
     }

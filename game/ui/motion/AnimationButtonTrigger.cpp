@@ -24,7 +24,7 @@ private:
             .Subscribe(*this, [this] {
                 _animator->SetTrigger(_triggerLabel);
                 // What comes next stands under the same button, and nobody has read it yet.
-                _triggerButton->GetObject().Appear();
+                _triggerButton->GetObject().MarkAppeared();
             });
     }
 

@@ -34,7 +34,7 @@ void PageStackControll::Back() {
     if (--_currentIndex < 0) return;
     if (const auto below = _items.find(_currentIndex); below != _items.end()) {
         below->second.element->Get<PageElement>()->SetVisible(true);
-        below->second.element->Appear();
+        below->second.element->MarkAppeared();
     } else {
         RemakeTop();
     }

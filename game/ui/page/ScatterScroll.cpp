@@ -64,11 +64,17 @@ bool ScatterScroll::Focus(int index) {
 
 void ScatterScroll::Start() {
     _scroll->SetScrolls(Axis::Horizontal, _mode == Mode::Banner);
-    _scroll->OnEndDrag().Subscribe(
-        *this, [this](const PointerEvent& end) { _mode == Mode::Banner ? Snap() : Swipe(end); });
+    _scroll->OnEndDrag().Subscribe(*this, [this](const PointerEvent& end) {
+        if (_mode == Mode::Banner) {
+            Snap();
+        } else {
+            Swipe(end);
+        }
+    });
     _scroll->OnWheel().Subscribe(*this, [this](const WheelEvent& wheel) {
         const float onwards = wheel.delta.x - wheel.delta.y;
-        if (onwards != 0) onwards > 0 ? Advance() : Previous();
+        if (onwards > 0) Advance();
+        if (onwards < 0) Previous();
     });
     _next->OnClick().Subscribe(*this, [this] { Advance(); });
     _previous->OnClick().Subscribe(*this, [this] { Previous(); });
@@ -96,7 +102,12 @@ void ScatterScroll::Snap() {
 }
 
 void ScatterScroll::Swipe(const PointerEvent& end) {
-    if (std::hypot(end.delta.x, end.delta.y) > kLeastSwipe) end.delta.x > 0 ? Previous() : Advance();
+    if (std::hypot(end.delta.x, end.delta.y) <= kLeastSwipe) return;
+    if (end.delta.x > 0) {
+        Previous();
+    } else {
+        Advance();
+    }
 }
 
 void ScatterScroll::GlideTo(float goal, int delta) {

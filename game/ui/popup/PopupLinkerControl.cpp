@@ -23,8 +23,13 @@ void PopupLinkerControl::Describe(Fields& fields) {
 }
 
 void PopupLinkerControl::Start() {
-    _linker->OnClick().Subscribe(
-        *this, [this] { _operation == Operation::Open ? _control->Open() : _control->Close(); });
+    _linker->OnClick().Subscribe(*this, [this] {
+        if (_operation == Operation::Open) {
+            _control->Open();
+        } else {
+            _control->Close();
+        }
+    });
 }
 
 }  // namespace Zentile

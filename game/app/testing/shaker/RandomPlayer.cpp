@@ -53,7 +53,11 @@ bool RandomPlayer::Act(const View& view) {
     _curiosity.See(view);
     if (const Ref<SessionPlayer> song = RunningSong(view); song && _dice.Chance(0.6)) {
         const bool isDrumming = _dice.Chance(view.scene == ActivityScene::Edit ? 0.8 : 0.3);
-        isDrumming ? Drum(*song) : SkipThrough(*song);
+        if (isDrumming) {
+            Drum(*song);
+        } else {
+            SkipThrough(*song);
+        }
         return isDrumming;
     }
     if (view.targets.empty()) return WaitOrFidget(view);
@@ -110,7 +114,11 @@ void RandomPlayer::Touch(const View& view) {
     const Target& target = _curiosity.Choose(view, _dice);
     if (target.takesText && _dice.Chance(0.8)) return Type(target);
     const bool drags = target.takesDrag && (!target.takesPress || _dice.Chance(0.25));
-    drags ? Drag(target) : Tap(target);
+    if (drags) {
+        Drag(target);
+    } else {
+        Tap(target);
+    }
 }
 
 /// So equal commands follow each other closely.

@@ -172,7 +172,11 @@ private:
     /// With one member of an object inside the reply changed, or taken out.
     Outcome AnsweredWith(JsonObject& object, const std::string& key, std::optional<Json> value) {
         JsonObject changed = object;
-        value ? changed.Put(key, *value) : changed.Remove(key);
+        if (value) {
+            changed.Put(key, *value);
+        } else {
+            changed.Remove(key);
+        }
         std::swap(object, changed);
         const Outcome outcome = Answered(_reply);
         std::swap(object, changed);

@@ -41,8 +41,11 @@ std::shared_ptr<const FumenData> Chart() {
     ChartBuilder chart(900);
     for (const Stroke& stroke : kStrokes) {
         const int ticks = Sector::FromMillisecond(static_cast<std::int64_t>(TimeOf(stroke))).Value();
-        stroke.liftError ? chart.Hold(ticks, stroke.lane, Sector::FromMillisecond(kHoldMs).Value())
-                         : chart.Tap(ticks, stroke.lane);
+        if (stroke.liftError) {
+            chart.Hold(ticks, stroke.lane, Sector::FromMillisecond(kHoldMs).Value());
+        } else {
+            chart.Tap(ticks, stroke.lane);
+        }
     }
     return chart.Share();
 }

@@ -22,8 +22,13 @@ void ScrollTitleWhileSelected(Object& panel) {
     const Ref<SelectableButton> button = panel.Get<SelectableButton>();
     if (!marquee || !button) return;
     if (button->IsSelected()) marquee->ScrollStart();
-    button->OnChangeState().Subscribe(
-        panel, [marquee](bool isSelected) { isSelected ? marquee->ScrollStart() : marquee->ScrollStop(); });
+    button->OnChangeState().Subscribe(panel, [marquee](bool isSelected) {
+        if (isSelected) {
+            marquee->ScrollStart();
+        } else {
+            marquee->ScrollStop();
+        }
+    });
 }
 
 }  // namespace

@@ -81,7 +81,11 @@ void LiveMatch::WireBonus(Lifetime& flow) {
     MatchingSystem::OnAcquiredPlayBonus().Subscribe(flow, [this] {
         _playBonusGauge->PlayBonusEffect();
         // The others may still be playing, but this screen must not go back into its loop.
-        _hasSongEnded ? AddCube() : Cue("TP-Get");
+        if (_hasSongEnded) {
+            AddCube();
+        } else {
+            Cue("TP-Get");
+        }
     });
     _playEffectControl->OnNotified().Subscribe(flow, [this](const std::string& signal) {
         if (signal == "TP-Get") FillGauges();

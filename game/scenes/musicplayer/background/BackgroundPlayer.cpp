@@ -215,7 +215,11 @@ Result<Pcm> BackgroundPlayer::Load(const std::string& path, const CancelToken& t
 }
 
 void BackgroundPlayer::MoveOnAtEnd() {
-    _order.repeat == RepeatMode::One ? MoveTo(0) : PassOverCurrent();
+    if (_order.repeat == RepeatMode::One) {
+        MoveTo(0);
+    } else {
+        PassOverCurrent();
+    }
 }
 
 /// Goes on to the next track that is not known to be broken. Without one it stops where it is.

@@ -58,7 +58,11 @@ void SoundPlayPresenter::WireButtons() {
     _advanceButton->OnClick().Subscribe(*this, [this] { _soundtrackPlayer->Advance(); });
     _backButton->OnClick().Subscribe(*this, [this] { _soundtrackPlayer->Back(); });
     _playToggle->OnClick().Subscribe(*this, [this] {
-        _soundtrackPlayer->IsPlaying() ? _soundtrackPlayer->Pause() : _soundtrackPlayer->Play();
+        if (_soundtrackPlayer->IsPlaying()) {
+            _soundtrackPlayer->Pause();
+        } else {
+            _soundtrackPlayer->Play();
+        }
     });
     _mylistToggle->OnClick().Subscribe(
         *this, [this](const TwoFacedButton::Click& click) { return MarkAsFavorite(click.state); });

@@ -19,7 +19,11 @@ FumenData Chart(int notes) {
     for (int i = 0; i < notes; ++i) {
         const int position = 150 + i * 30;
         const int lane = i * 7 % kLaneCount;
-        i % 10 == 0 ? chart.Hold(position, lane, 120) : chart.Tap(position, lane);
+        if (i % 10 == 0) {
+            chart.Hold(position, lane, 120);
+        } else {
+            chart.Tap(position, lane);
+        }
     }
     return chart.Build();
 }

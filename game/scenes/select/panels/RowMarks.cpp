@@ -17,7 +17,11 @@ void ScrollWhileChosen(Object& row, const Record<Music>& song, const Stream<Reco
     const Ref<ObjectScroller> marquee = row.GetInTree<ObjectScroller>();
     if (!marquee) return;
     chosen.Subscribe(row, [marquee, song](const Record<Music>& music) {
-        IdentifiableExtend::IsEqual(music, song) ? marquee->ScrollStart() : marquee->ScrollStop();
+        if (IdentifiableExtend::IsEqual(music, song)) {
+            marquee->ScrollStart();
+        } else {
+            marquee->ScrollStop();
+        }
     });
 }
 

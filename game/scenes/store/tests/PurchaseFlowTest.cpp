@@ -149,8 +149,13 @@ TEST_F(PurchaseFlowTest, EachFailedRequestSaysWhyAndCostsNothing) {
         for (const Outage outage : kOutages) {
             SCOPED_TRACE(fmt::format("{} {}", command, static_cast<int>(outage)));
             if (command == kExchange) rig.Tap(ButtonOf(kCoins));
-            During(rig, outage, command,
-                   [&] { command == kExchange ? rig.TapLabel("交換する") : rig.Tap(ButtonOf(kCoins)); });
+            During(rig, outage, command, [&] {
+                if (command == kExchange) {
+                    rig.TapLabel("交換する");
+                } else {
+                    rig.Tap(ButtonOf(kCoins));
+                }
+            });
             EXPECT_TRUE(rig.Shows(MessageOf(outage, kOwnText)));
             rig.TapLabel("OK");
             EXPECT_TRUE(outage == Outage::Maintenance ? rig.HasRebooted() : IsFree(rig));

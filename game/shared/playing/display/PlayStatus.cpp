@@ -34,7 +34,11 @@ private:
     void ShowScore(int score) {
         if (_scoreCounter) {
             const bool isPlaying = _sessionPlayer && _sessionPlayer->IsPlaying();
-            isPlaying ? _scoreCounter->SetValue(score) : _scoreCounter->SetImmediately(score);
+            if (isPlaying) {
+                _scoreCounter->SetValue(score);
+            } else {
+                _scoreCounter->SetImmediately(score);
+            }
         }
         if (_scoreGauge) _scoreGauge->SetScore(score);
     }

@@ -53,7 +53,13 @@ void PlayGiftPopup::Start() {
         SetAcquiredBonus(false);
         _onEnd.Emit(true);
     });
-    _endButton->OnClick().Subscribe(*this, [this] { _canClose ? Close() : Skip(); });
+    _endButton->OnClick().Subscribe(*this, [this] {
+        if (_canClose) {
+            Close();
+        } else {
+            Skip();
+        }
+    });
     _focusHierarchy->OnBackFor(GetObject()).Subscribe(*this, [this] { Close(); });
 }
 
@@ -105,7 +111,11 @@ Task<> PlayGiftPopup::ShowExperience(LevelProperty acquired) {
     const LevelProperty before = TakeLevelBefore(acquired.Experience);
     const int cap = PlayerProperty::Account()->LevelCapacity;
     const bool grows = before.Level < cap && acquired.Experience > 0;
-    grows ? _gauge.ShowGrowing(before) : _gauge.ShowLimited({PlayerProperty::Level(), before.Experience});
+    if (grows) {
+        _gauge.ShowGrowing(before);
+    } else {
+        _gauge.ShowLimited({PlayerProperty::Level(), before.Experience});
+    }
     WriteCount(_acquiredExperience, 0);
 
     _animator->SetBool("Play", true);
@@ -145,7 +155,11 @@ Task<> PlayGiftPopup::FillLevels(LevelProperty before, LevelProperty acquired, i
             const LevelProperty next{level + 1, 0};
             _levelUpPopup->SetLevel(next.Level);
             if (!_isSkip) co_await _levelUpPopup->Open();
-            next.Level < cap ? _gauge.ShowGrowing(next) : _gauge.ShowLimited(next);
+            if (next.Level < cap) {
+                _gauge.ShowGrowing(next);
+            } else {
+                _gauge.ShowLimited(next);
+            }
         }
         basic = 0;
         remains -= stride;
@@ -162,7 +176,11 @@ Task<> PlayGiftPopup::BringRewards() {
     for (const Ref<GiftItem>& item : std::vector(_shelves.GiftItems())) {
         const Ref<Group> group = item ? item->GetObject().Get<Group>() : nullptr;
         if (!group) continue;
-        _isSkip ? group->SetAlpha(1) : FadeIn(group);
+        if (_isSkip) {
+            group->SetAlpha(1);
+        } else {
+            FadeIn(group);
+        }
         co_await Pause(_dropIntervalDuration);
     }
 }

@@ -24,7 +24,11 @@ struct LongForm {
 
 void ReadField(const FieldValue& value, FormattedMessage& message) {
     LongForm longForm{message};
-    value.node.IsMap() ? value.Into(longForm) : value.Into(message.Message);
+    if (value.node.IsMap()) {
+        value.Into(longForm);
+    } else {
+        value.Into(message.Message);
+    }
 }
 
 void SimpleMessage::Describe(Fields& fields) {

@@ -62,8 +62,12 @@ TEST_F(PlayPopups, TheReviewQuestionGivesEachAnswer) {
     for (const auto& [button, expected] : cases) {
         const auto answer = app.Find<ReviewPopup>("Review").Open();
         Settle();
-        if (button.empty()) Shoot("review");
-        button.empty() ? Back() : app.Tap("Review/Window/" + button);
+        if (button.empty()) {
+            Shoot("review");
+            Back();
+        } else {
+            app.Tap("Review/Window/" + button);
+        }
         EXPECT_EQ(app.Await(answer), expected) << button;
     }
 }
