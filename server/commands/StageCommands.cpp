@@ -17,18 +17,18 @@ PlayMode ModeOf(const Call& call) {
     return static_cast<PlayMode>(call.params.Int("game_mode", 0, 2));
 }
 
-void Admit(const Call& call, const Chart& chart, PlayMode mode) {
-    Require(Unlocks::MayPlay(call.master, call.Me(), chart, mode), Refusals::kLocked);
-    if (mode == PlayMode::Arcade) Growth::SpendStamina(call.master, call.Me(), chart.stamina, call.now);
+int PriceOf(const Chart& chart, PlayMode mode) {
+    return mode == PlayMode::Arcade ? chart.stamina : 0;
 }
 
-/// Opens a play, for which `pay` takes the price, and gives up another that was still open. Whoever never got
-/// the reply to a start asks again, and gets the same play without paying twice.
-Json Open(const Call& call, OpenPlay play, const std::function<void()>& pay) {
+/// Opens a play and takes its price. Whoever never got the reply to a start asks again, and gets the same
+/// play without paying twice.
+Json Open(const Call& call, OpenPlay play) {
     OpenPlay& open = call.Me().openPlay;
-    play.id = open.id;
-    if (open.id.empty() || open != play) {
-        pay();
+    const bool isOpen =
+        !open.id.empty() && open.chart == play.chart && open.mode == play.mode && open.room == play.room;
+    if (!isOpen) {
+        Growth::PayForPlay(call.master, call.Me(), play.price, call.now);
         play.id = Secrets::NewGuid();
         open = play;
     }
@@ -49,30 +49,29 @@ const Seat& SeatOf(const Call& call) {
 
 Json StartStage(const Call& call) {
     const Chart& chart = call.ChartOfSong();
-    const Json opened =
-        Open(call, {.chart = chart, .mode = ModeOf(call)}, [&] { Admit(call, chart, ModeOf(call)); });
+    const PlayMode mode = ModeOf(call);
+    Require(Unlocks::MayPlay(call.master, call.Me(), chart, mode), Refusals::kLocked);
     call.Me().seat = {};
-    return opened;
+    return Open(call, {.chart = chart, .mode = mode, .price = PriceOf(chart, mode)});
 }
 
 /// Friends share their songs: in their room a locked chart may be played too.
 Json StartMultiStage(const Call& call) {
     const Chart& chart = call.ChartOfSong();
     const Seat& seat = SeatOf(call);
-    return Open(call, {.chart = chart, .mode = ModeOf(call), .room = seat.room}, [&] {
-        if (!seat.isForFriends || ModeOf(call) != PlayMode::Arcade) return Admit(call, chart, ModeOf(call));
-        Require(Unlocks::IsOnOffer(call.master, chart), Refusals::kLocked);
-        Growth::SpendStamina(call.master, call.Me(), chart.stamina, call.now);
-    });
+    const PlayMode mode = ModeOf(call);
+    const bool isShared = seat.isForFriends && mode == PlayMode::Arcade;
+    Require(isShared ? Unlocks::IsOnOffer(call.master, chart)
+                     : Unlocks::MayPlay(call.master, call.Me(), chart, mode),
+            Refusals::kLocked);
+    return Open(call, {.chart = chart, .mode = mode, .room = seat.room, .price = PriceOf(chart, mode)});
 }
 
 Json StartRandomMultiStage(const Call& call) {
     const Seat& seat = SeatOf(call);
     Require(seat.chart == call.ChartOfSong().id, Refusals::kRoomClosed);
-    return Open(call, {.chart = call.ChartOfSong(), .room = seat.room}, [&] {
-        Growth::SpendStamina(call.master, call.Me(), Existing(call.master.matchingBands, seat.band).stamina,
-                             call.now);
-    });
+    const MatchingBand& band = Existing(call.master.matchingBands, seat.band);
+    return Open(call, {.chart = call.ChartOfSong(), .room = seat.room, .price = band.stamina});
 }
 
 Play PlayOf(const Call& call, const OpenPlay& opened) {
@@ -161,9 +160,11 @@ Json SetReview(const Call& call) {
 
 /// Earns what a play without merit would, and leaves no record.
 Json UseSkipTicket(const Call& call) {
-    Admit(call, call.ChartOfSong(), PlayMode::Arcade);
+    const Chart& chart = call.ChartOfSong();
+    Require(Unlocks::MayPlay(call.master, call.Me(), chart, PlayMode::Arcade), Refusals::kLocked);
+    Growth::PayForPlay(call.master, call.Me(), chart.stamina, call.now);
     Inventory::Use(call.master, call.Me(), Ability::SkipTicket);
-    return RewardPlay(call, {.chart = call.ChartOfSong()}, Play());
+    return RewardPlay(call, {.chart = chart}, Play());
 }
 
 }  // namespace

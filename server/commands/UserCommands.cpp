@@ -86,7 +86,8 @@ Json RecoveryStamina(const Call& call) {
 }
 
 Json Affordability(const Call& call, int cost) {
-    const int shortage = std::max(0, cost - Growth::StaminaAt(call.master, call.Me(), call.now).points);
+    const Stamina stamina = Growth::StaminaWithoutOpenPlay(call.master, call.Me(), call.now);
+    const int shortage = std::max(0, cost - stamina.points);
     return {{"play_flg", Bit(shortage == 0)}, {"shortage_stamina", shortage}};
 }
 

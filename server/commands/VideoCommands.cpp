@@ -57,6 +57,7 @@ Json GiveReward(const Call& call) {
 Json GiveFreePlay(const Call& call) {
     const Chart& chart = call.ChartNamed(call.params.Text("target_data"));
     Require(Unlocks::IsOnOffer(call.master, chart), Refusals::kLocked);
+    Growth::PayForPlay(call.master, call.Me(), 0, call.now);
     call.Me().openPlay = {.id = Secrets::NewGuid(), .chart = chart};
     return {{"recital_id", call.Me().openPlay.id}};
 }

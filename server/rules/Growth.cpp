@@ -5,27 +5,43 @@
 #include "server/Refusal.h"
 
 namespace Server::Growth {
+namespace {
 
-int StaminaCapacity(const Master& master, const Player& player) {
-    return master.stamina.capacity + master.stamina.capacityPerLevel * (player.level - 1);
-}
-
-Stamina StaminaAt(const Master& master, const Player& player, Seconds now) {
-    const auto [points, updatedAt] = player.stamina;
+Stamina Recovered(const Master& master, const Player& player, Stamina before, Seconds now) {
+    const auto [points, updatedAt] = before;
     const int capacity = StaminaCapacity(master, player);
     const Seconds recovered = std::max<Seconds>(0, now - updatedAt) / master.stamina.secondsPerPoint;
     if (points + recovered >= capacity) return {std::max(points, capacity), now};
     return {points + static_cast<int>(recovered), updatedAt + recovered * master.stamina.secondsPerPoint};
 }
 
+}  // namespace
+
+int StaminaCapacity(const Master& master, const Player& player) {
+    return master.stamina.capacity + master.stamina.capacityPerLevel * (player.level - 1);
+}
+
+Stamina StaminaAt(const Master& master, const Player& player, Seconds now) {
+    return Recovered(master, player, player.stamina, now);
+}
+
 void AddStamina(const Master& master, Player& player, int points, Seconds now) {
+    const Stamina unspent = StaminaWithoutOpenPlay(master, player, now);
     player.stamina = StaminaAt(master, player, now);
+    player.openPlay.price = unspent.points - player.stamina.points;
     player.stamina.points += points;
 }
 
-void SpendStamina(const Master& master, Player& player, int points, Seconds now) {
-    Require(StaminaAt(master, player, now).points >= points, Refusals::kShortOfStamina);
-    AddStamina(master, player, -points, now);
+Stamina StaminaWithoutOpenPlay(const Master& master, const Player& player, Seconds now) {
+    const auto [points, updatedAt] = player.stamina;
+    return Recovered(master, player, {points + player.openPlay.price, updatedAt}, now);
+}
+
+void PayForPlay(const Master& master, Player& player, int price, Seconds now) {
+    const auto [points, updatedAt] = StaminaWithoutOpenPlay(master, player, now);
+    Require(points >= price, Refusals::kShortOfStamina);
+    player.stamina = {points - price, updatedAt};
+    player.openPlay = {};
 }
 
 int ExperienceSpan(const Master& master, const Player& player) {

@@ -35,6 +35,9 @@ struct OpenPlay {
     PlayMode mode{};
     /// The room of a match; empty in a single play.
     std::string room;
+    /// How much more stamina there would be without the play, as of `Stamina::updatedAt`. That is its price,
+    /// but for what time has brought back where the stamina would have been full.
+    int price = 0;
 
     bool operator==(const OpenPlay&) const = default;
 };

@@ -29,7 +29,7 @@ Json Upload(const Master& master, const char* title, bool isQuotable = false, Js
 
 TEST_F(Desk, StaminaComesBackByThePointUpToItsCapacity) {
     clock.Advance(1000);  // Time at full stamina is not saved up.
-    Start(me, Stage(1, Extreme));
+    Do(me, "stage.Cancel", Start(me, Stage(1, Extreme)));
     EXPECT_EQ(StaminaOf(me), 40);
     clock.Advance(90);
     Start(me, Stage(1, Basic));
@@ -74,7 +74,51 @@ TEST_F(Desk, AStartThatIsAskedForAgainGivesTheSamePlayAndCostsNothing) {
         EXPECT_LT(after, before) << command;
         EXPECT_EQ(Do(me, command, stage), play) << command;
         EXPECT_EQ(StaminaOf(me), after) << command;
+        Do(me, "stage.Cancel", play);
     }
+}
+
+TEST_F(Desk, APlayThatWasNeverEnteredGivesItsPriceBackToTheNext) {
+    const auto startMatch = [&](const char* seat, const char* start, Json stage) {
+        const Json room = Do(me, seat, stage);
+        if (room["fumen_id"] != "") stage.update(room);
+        stage["room_id"] = room["room_id"];
+        Do(me, start, stage);
+    };
+    Json stage = Stage(1, Basic);
+    stage["music_type"] = 2;
+    for (int time = 0; time < 3; ++time) {
+        startMatch("matching.JoinRandomRoom", "stage.StartMultiStage", stage);
+        EXPECT_EQ(StaminaOf(me), 45);
+        startMatch("matching.CreateFriendRoom", "stage.StartMultiStage", stage);
+        EXPECT_EQ(StaminaOf(me), 45);
+        startMatch("matching.JoinMusicRandomRoom", "stage.StartRandomMultiStage", stage);
+        EXPECT_EQ(StaminaOf(me), 50 - master.matchingBands[1].stamina);
+    }
+    Alter(me, [](Player& player) {
+        player.openPlay = {};
+        player.stamina.points = 10;
+    });
+    Start(me, Stage(1, Extreme));
+    EXPECT_EQ(StaminaOf(me), 0);
+    EXPECT_EQ(Do(me, "user.CheckStamina", Stage(2, Extreme))["play_flg"], 1);
+    const Json second = Start(me, Stage(2, Extreme));
+    Do(me, "stage.Cancel", second);
+    EXPECT_EQ(Do(me, "user.CheckStamina", Stage(2, Extreme))["shortage_stamina"], 10);
+    EXPECT_TRUE(Refused(kShortOfStamina, me, "stage.StartStage", Stage(1, Extreme)));
+}
+
+TEST_F(Desk, APriceThatComesBackNeitherLosesNorGainsStamina) {
+    // Without the play there would be 48 points at first, the capacity of 50 two minutes later, and 70 after
+    // a refill.
+    Alter(me, [](Player& player) { player.stamina.points = 48; });
+    Start(me, Stage(1, Extreme));
+    clock.Advance(5 * kMinute);
+    EXPECT_EQ(StaminaOf(me), 43);
+    Do(me, "user.RecoveryStamina", {{"value", 5}, {"item_kind", 1}});
+    EXPECT_EQ(StaminaOf(me), 63);
+    Do(me, "stage.Cancel", Start(me, Stage(2, Basic)));
+    EXPECT_EQ(StaminaOf(me), 70 - 5);
 }
 
 TEST_F(Desk, AnEditorsTemplateEarnsNothingWhereLockedChartsMayBePlayed) {

@@ -2,6 +2,7 @@
 
 #include "engine/outside/testing/ScriptedServices.h"
 #include "matching/MatchingSystem.h"
+#include "net/api/Stage.h"
 #include "records/local/SceneTutorialRecords.h"
 #include "records/player/PlayerProperty.h"
 #include "scenes/select/album/testing/AlbumRig.h"
@@ -211,6 +212,7 @@ TEST_F(PlayEntryTest, APlayThatWasLeftHasCostItsStamina) {
     OpenPlayModes(kFirstLight);
     TapAll(kAlone);
     ASSERT_EQ(CurrentScene(), ActivityScene::Play);
+    Await(GameRequest::Stage::Cancel(Arrival<Request::PlayCommand>().Session));
     OpenPlayModes(kFirstLight);
     TapAll(kAlone);
     EXPECT_TRUE(Shows("スタミナが 2 足りません。"));
