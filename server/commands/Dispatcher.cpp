@@ -4,6 +4,7 @@
 
 #include "server/Secrets.h"
 #include "server/commands/Commands.h"
+#include "server/rules/FollowClock.h"
 
 namespace Server {
 namespace {
@@ -102,6 +103,7 @@ public:
 
 private:
     Json ResultIn(World& world) const {
+        FollowClock(world, _now);
         const bool needsSession = _command->access == Access::SignedIn;
         const Call call{
             .params = Params(_table.at("params")),

@@ -280,6 +280,26 @@ TEST_F(Desk, ADayEndsAtMidnightInTheServicesZone) {
     }
 }
 
+TEST_F(Desk, AClockThatWasAheadHoldsNothingUp) {
+    const Json daily = {{"id_list", {{{"mission_id", 102}}}}};
+    const Json advert = {{"kind", 1}, {"target_data", ""}};
+    const auto playToday = [&] {
+        EXPECT_FALSE(Do(me, "user.SetLoginBonus")["step_list"].empty());
+        Do(me, "stage.Result", Start(me, Stage(1, Basic)));
+        Do(me, "mission.ReceiveMissionReward", daily);
+        for (int time = 0; time < 3; ++time) Do(me, "video.GetChanceTimeBonus", advert);
+        Alter(me, [](Player& player) { player.stamina.points = 10; });
+    };
+    clock.Advance(1000 * kDay);
+    playToday();
+    clock.Advance(-1000 * kDay);
+    EXPECT_EQ(StaminaOf(me), 10);
+    Restart();
+    clock.Advance(kDay);
+    EXPECT_EQ(StaminaOf(me), 50);
+    playToday();
+}
+
 TEST_F(Desk, APresentIsReceivedOnceAndOnlyInTime) {
     const auto present = [](int id) { return Json{{"present_id", id}}; };
     Do(me, "present.ReceivePresent", {{"present_id_list", {present(1), present(1)}}});
