@@ -7,11 +7,20 @@ namespace Server {
 /// Who may send a command.
 enum class Access { SignedIn, Anybody };
 
+/// What answers a request that comes again because its reply was lost.
+enum class Repetition {
+    /// The answer is remembered, if the command changed anything.
+    GetsFirstAnswer,
+    /// The handler knows by itself what it has done, and tells it again.
+    IsCarriedOut,
+};
+
 struct Command {
     std::string_view name;
     /// Gives the reply's "result", or null for an empty one.
     Json (*answer)(const Call&);
     Access access = Access::SignedIn;
+    Repetition repetition = Repetition::GetsFirstAnswer;
 };
 
 using Commands = std::vector<Command>;

@@ -63,11 +63,19 @@ Json CarryOut(const Command& command, const Call& call) {
     return result.is_null() ? Json::object() : result;
 }
 
+void Remember(std::vector<Receipt>& receipts, Receipt receipt) {
+    constexpr std::size_t kMost = 16;
+    if (receipts.size() == kMost) receipts.erase(receipts.begin());
+    receipts.push_back(std::move(receipt));
+}
+
 Json CarryOutOnce(const Command& command, const Call& call, const std::string& fingerprint) {
-    if (call.Me().lastReceipt.request == fingerprint) return Json::parse(call.Me().lastReceipt.result);
+    std::vector<Receipt>& receipts = call.Me().receipts;
+    const auto receipt = std::ranges::find(receipts, fingerprint, &Receipt::request);
+    if (receipt != receipts.end()) return Json::parse(receipt->result);
     const World before = call.world;
     Json result = CarryOut(command, call);
-    if (call.world != before) call.Me().lastReceipt = {fingerprint, result.dump()};
+    if (call.world != before) Remember(receipts, {fingerprint, result.dump()});
     return result;
 }
 
@@ -105,6 +113,7 @@ private:
     Json ResultIn(World& world) const {
         FollowClock(world, _now);
         const bool needsSession = _command->access == Access::SignedIn;
+        const bool isRemembered = needsSession && _command->repetition == Repetition::GetsFirstAnswer;
         const Call call{
             .params = Params(_table.at("params")),
             .master = _dispatcher._master,
@@ -113,8 +122,8 @@ private:
             .store = _dispatcher._store,
             .now = _now,
             .player = needsSession ? &PlayerOfSession(world, Params(_table).Text("ssid")) : nullptr};
-        // The other commands' answers hold tokens, which must not be stored.
-        return needsSession ? CarryOutOnce(*_command, call, Fingerprint(_table)) : CarryOut(*_command, call);
+        // The answers of commands without a session hold tokens, which must not be stored.
+        return isRemembered ? CarryOutOnce(*_command, call, Fingerprint(_table)) : CarryOut(*_command, call);
     }
 
     Dispatcher& _dispatcher;

@@ -14,8 +14,9 @@ namespace Server {
 
 /// Takes a command's text to its handler and gives the reply's. Any thread may call it; commands take turns.
 ///
-/// The game sends a request again when the reply does not reach it. So a request with the id, command and
-/// parameters of the player's last one that changed anything is not carried out, and gets that one's answer.
+/// The game sends a request again when the reply does not reach it, and after minutes still when the player
+/// asks again. So a request with the id, command and parameters of one of the player's last that changed
+/// anything is not carried out, and gets that one's answer.
 class Dispatcher {
 public:
     struct Outcome {

@@ -141,7 +141,7 @@ Json DeleteMyList(const Call& call) {
 Commands LabCommands() {
     return {
         {"lab.UploadSeq", UploadSeq},
-        {"lab.DownloadSeq", DownloadSeq},
+        {"lab.DownloadSeq", DownloadSeq, Access::SignedIn, Repetition::IsCarriedOut},
         {"lab.DeleteSeq", DeleteSeq},
         {"lab.CountUpSoundPlay", Acknowledge},
         {"lab.GetSeqInfo", GetSeqInfo},

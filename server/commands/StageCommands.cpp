@@ -171,11 +171,11 @@ Json UseSkipTicket(const Call& call) {
 
 Commands StageCommands() {
     return {
-        {"stage.StartStage", StartStage},
-        {"stage.StartMultiStage", StartMultiStage},
-        {"stage.StartRandomMultiStage", StartRandomMultiStage},
-        {"stage.Result", Result},
-        {"stage.ResultMulti", Result},
+        {"stage.StartStage", StartStage, Access::SignedIn, Repetition::IsCarriedOut},
+        {"stage.StartMultiStage", StartMultiStage, Access::SignedIn, Repetition::IsCarriedOut},
+        {"stage.StartRandomMultiStage", StartRandomMultiStage, Access::SignedIn, Repetition::IsCarriedOut},
+        {"stage.Result", Result, Access::SignedIn, Repetition::IsCarriedOut},
+        {"stage.ResultMulti", Result, Access::SignedIn, Repetition::IsCarriedOut},
         {"stage.Cancel", Cancel},
         {"stage.GetUnfinishedStage", GetUnfinishedStage, Access::Anybody},
         {"stage.SetReview", SetReview},

@@ -141,7 +141,8 @@ struct Player {
     std::string sessionDigest;
     std::string deviceDigest;
     int transfers = 0;
-    Receipt lastReceipt;
+    /// The answers to the player's last changes, the latest at the end.
+    std::vector<Receipt> receipts;
 
     int level = 1;
     /// The experience gathered within the present level.

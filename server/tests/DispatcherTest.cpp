@@ -45,6 +45,31 @@ TEST_F(Desk, ARequestThatIsSentAgainIsCarriedOutOnceEvenAcrossARestart) {
     EXPECT_EQ(Held(other, kTea), before + 2);
 }
 
+TEST_F(Desk, APaymentIsRememberedWhileTheGameDoesOtherThings) {
+    Alter(me, [](Player& player) { player.items = {}; });
+    EXPECT_EQ(Send(me, "user.ExchangeItem", kBuyTea, "noon")["errorMessage"], kShortOfItems.message);
+    Alter(me, [](Player& player) { player.items[2] = 500; });
+    const Json tea = Send(me, "user.ExchangeItem", kBuyTea, "noon");
+    EXPECT_EQ(Held(me, kTea), 1);
+
+    Do(me, "user.SetLoginBonus");
+    for (int step = 0; step < 12; ++step)
+        Do(me, "tutorial.SetStep", {{"step", step}, {"kind", 1}, {"value", ""}});
+    Restart();
+    EXPECT_EQ(Send(me, "user.ExchangeItem", kBuyTea, "noon"), tea);
+    EXPECT_EQ(Held(me, kTea), 1);
+
+    for (int time = 0; time < 30; ++time) Do(me, "user.ExchangeItem", kBuyTea);
+    EXPECT_LT(PlayerOf(me).receipts.size(), 30u);
+}
+
+TEST_F(Desk, AStartThatWasReplacedOpensThePlayAnew) {
+    Send(me, "stage.StartStage", Stage(1, ChartKind::Basic), "noon");
+    Do(me, "stage.StartStage", Stage(2, ChartKind::Basic));
+    const Json again = Send(me, "stage.StartStage", Stage(1, ChartKind::Basic), "noon");
+    EXPECT_EQ(again["result"]["recital_id"], PlayerOf(me).openPlay.id);
+}
+
 TEST_F(Desk, AQuestionIsAnsweredAnewWithinOneSecond) {
     const auto name = [&] {
         return Send(me, "user.GetSelfProfile", Json::object(), "noon")["result"]["name"];
