@@ -72,9 +72,9 @@ std::optional<std::string> Call::TextOf(const Chart& chart) const {
     if (chart.IsOfficial()) return ValueIn(master.chartTexts, chart.id);
     if (const ResidentChart* resident = FindById(master.residentCharts, chart.id))
         return Residents::TextOf(master, *resident);
-    const std::optional<std::string> text = store.Find(Store::Shelf::Charts, chart.id);
+    const std::string text = store.Find(Store::Shelf::Charts, chart.id).value_or("");
     // Charts of earlier days were published without that check.
-    return text ? std::optional(PlayablePart(*text)) : std::nullopt;
+    return ChartNotes::Read(text) ? std::optional(PlayablePart(text)) : std::nullopt;
 }
 
 const Chart& Call::ChartNamed(const std::string& id) const {

@@ -48,7 +48,7 @@ struct Call {
     const Chart& ChartNamed(const std::string& id) const;
     /// The chart that the parameter "fumen_id" names, which must be of the song "music_id".
     const Chart& ChartOfSong() const;
-    /// A chart's notes, wherever they are kept. None for a chart that is gone.
+    /// A chart's notes, wherever they are kept. None for a chart that is gone or damaged.
     std::optional<std::string> TextOf(const Chart& chart) const;
 };
 

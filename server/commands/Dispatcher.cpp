@@ -143,7 +143,9 @@ Dispatcher::Outcome Dispatcher::Answer(std::string_view text) {
     Request request(*this, text, now);
     Json reply = request.Reply();
     reply["timestamp"] = now;
-    return {request.CommandName(), reply.at("resultCode"), reply.dump()};
+    // A damaged file may hold what is no text.
+    std::string answer = reply.dump(-1, ' ', false, Json::error_handler_t::replace);
+    return {request.CommandName(), reply.at("resultCode"), std::move(answer)};
 }
 
 Dispatcher::Outcome Dispatcher::AnswerWith(std::string_view request, std::string_view text) const {

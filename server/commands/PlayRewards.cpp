@@ -67,6 +67,13 @@ Json GiveMatchBonuses(const Call& call, const std::string& room) {
     return bonuses;
 }
 
+/// What a play's file holds under that key; null when the file is damaged.
+Json Kept(const Call& call, const std::string& play, const char* key) {
+    const std::string text = call.store.Find(Store::Shelf::Plays, play).value_or("");
+    const Json file = Json::parse(text, nullptr, false);
+    return file.is_object() ? file.value(key, Json()) : Json();
+}
+
 }  // namespace
 
 Json RewardPlay(const Call& call, const OpenPlay& opened, const Play& play) {
@@ -84,7 +91,14 @@ Json RewardPlay(const Call& call, const OpenPlay& opened, const Play& play) {
 }
 
 Json RewardOf(const Call& call, const std::string& play) {
-    return Json::parse(call.store.Find(Store::Shelf::Plays, play).value()).at("reward");
+    const Json reward = Kept(call, play, "reward");
+    Require(reward.is_object(), Refusals::kNotFound);
+    return reward;
+}
+
+Json JudgementsOf(const Call& call, const std::string& play) {
+    const Json judgements = Kept(call, play, "judgements");
+    return judgements.is_array() ? judgements : Json::array();
 }
 
 }  // namespace Server

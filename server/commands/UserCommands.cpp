@@ -1,4 +1,5 @@
 #include "server/commands/Commands.h"
+#include "server/commands/PlayRewards.h"
 #include "server/rules/Growth.h"
 #include "server/rules/Inventory.h"
 #include "server/rules/Names.h"
@@ -111,7 +112,6 @@ Json GetRecitalIdList(const Call& call) {
 }
 
 Json RecordOf(const Call& call, const Play& play) {
-    const Json kept = Json::parse(call.store.Find(Store::Shelf::Plays, play.id).value_or("{}"));
     return {{"recital_id", play.id},
             {"fumen_id", play.chart},
             {"music_id", play.song},
@@ -122,7 +122,7 @@ Json RecordOf(const Call& call, const Play& play) {
             {"combo", play.combo},
             {"fullcombo", play.isFullCombo},
             {"play_date", play.playedAt},
-            {"judgements", kept.value("judgements", Json::array())}};
+            {"judgements", JudgementsOf(call, play.id)}};
 }
 
 /// Ids that are not the player's are passed over.

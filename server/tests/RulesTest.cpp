@@ -353,6 +353,27 @@ constexpr int Hold(int lane, int direction, int distance) {
     return 90 << 8 | distance << 6 | direction << 4 | lane;
 }
 
+TEST_F(Desk, ADamagedFileCostsOnlyWhatItHeld) {
+    const Json played = Start(me, Stage(1, Basic));
+    const Json upload = Upload(master, "Mine");
+    const Json chart = {{"fumen_id", Do(me, "lab.UploadSeq", upload)["edit_fumen_id"]}};
+    Do(me, "stage.Result", played);
+    const auto write = [&](const char* shelf, const Json& id, std::string_view text) {
+        ASSERT_TRUE(Engine::Files::Write(folder / shelf / id.get<std::string>(), Engine::AsBytes(text)));
+    };
+    for (const char* damaged : {"", "{\"judgements\": [", "[]", "{\"judgements\": 7}", "\xff\xfe"}) {
+        write("plays", played["recital_id"], damaged);
+        write("charts", chart["fumen_id"], damaged);
+        const Json plays = Do(me, "user.GetRecitalDataList", {{"recital_id_list", Json::array({played})}});
+        EXPECT_EQ(plays["recital_data_list"][0]["basic_score"], 900'000) << damaged;
+        EXPECT_EQ(plays["recital_data_list"][0]["judgements"], Json::array()) << damaged;
+        EXPECT_TRUE(Refused(kNotFound, me, "stage.Result", played)) << damaged;
+        EXPECT_TRUE(Refused(kNotFound, me, "lab.DownloadSeq", chart)) << damaged;
+    }
+    write("charts", chart["fumen_id"], "0,PL\xC1Y,1\n0,PLAY,2\n900,END,0");
+    EXPECT_EQ(Do(me, "lab.DownloadSeq", chart)["fumen_data"], "0,PL\uFFFDY,1\n0,PLAY,2\n900,END,0");
+}
+
 TEST_F(Desk, NotesThatNobodyCanPlayAreRefusedAndLeftOutOfOlderCharts) {
     enum { Up, Down, Left, Right };
     const std::string sound = fmt::format("0,PLAY,1\r\n0,LONG,{}\r\n810,LONG,{}\r\n900,END,0\r\n",
