@@ -68,7 +68,8 @@ std::optional<ChartNotes> ChartNotes::Read(std::string_view text) {
     if (text.ends_with('\n')) text.remove_suffix(1);
     ChartNotes notes;
     bool hasEnd = false;
-    for (const std::string_view each : Split(text, '\n')) {
+    const std::vector<std::string_view> lines = Split(text, '\n');
+    for (const std::string_view each : lines) {
         const std::optional<Line> line = ReadLine(each);
         if (!line) return std::nullopt;
         if (line->IsNote()) notes.lanes.push_back(line->number % kLanes);
@@ -77,7 +78,8 @@ std::optional<ChartNotes> ChartNotes::Read(std::string_view text) {
         notes.hasHolds |= line->tag == "LONG";
         hasEnd |= line->tag == "END";
     }
-    if (!hasEnd || notes.lanes.size() > kMostNotes) return std::nullopt;
+    const std::size_t signs = lines.size() - notes.lanes.size();
+    if (!hasEnd || notes.lanes.size() > kMostNotes || signs > kMostSigns) return std::nullopt;
     return notes;
 }
 

@@ -12,6 +12,8 @@ namespace Server {
 struct ChartNotes {
     /// The game reads no chart with more notes.
     static constexpr std::size_t kMostNotes = 10'000;
+    /// The most lines of other kinds: several times the beats of the longest song.
+    static constexpr std::size_t kMostSigns = 10'000;
 
     /// Reads a chart's text. None unless every line is "position,tag,number", there is an end, and the game
     /// can read it.

@@ -336,14 +336,15 @@ TEST_F(Desk, AChartThatNobodyCouldPlayIsNotPublished) {
     };
     std::string fullest = "900,END,0\r\n";
     for (int note = 0; note < 10'000; ++note) fullest += "0,PLAY,1\r\n";
+    for (int beat = 0; beat < 9'999; ++beat) fullest += "0,HAKU,0\r\n";
     const int songEnd = Existing(master.songs, 1).lengthMs * 3 / 10;
     Do(me, "lab.UploadSeq", upload(fullest));
     Do(me, "lab.UploadSeq", upload(fmt::format("0,PLAY,1\n{},END,0", songEnd + 3000)));
 
     for (const std::string& text : std::vector<std::string>{
-             fullest + "0,PLAY,1", "0,PLAY,1\n2147483647,END,0", "2147483647,PLAY,1\n900,END,0",
-             fmt::format("{0},LONG,{1}\n{0},END,0", songEnd, 0xffff10), "\n0,PLAY,1\n900,END,0",
-             "0,PLAY,1\n900,END,0\n\n", "0,PLAY\r,1\n900,END,0"}) {
+             fullest + "0,PLAY,1", fullest + "0,HAKU,0", "0,PLAY,1\n2147483647,END,0",
+             "2147483647,PLAY,1\n900,END,0", fmt::format("{0},LONG,{1}\n{0},END,0", songEnd, 0xffff10),
+             "\n0,PLAY,1\n900,END,0", "0,PLAY,1\n900,END,0\n\n", "0,PLAY\r,1\n900,END,0"}) {
         EXPECT_TRUE(Refused(kBadChart, me, "lab.UploadSeq", upload(text))) << text.substr(0, 40);
     }
 }
