@@ -12,6 +12,8 @@ namespace {
 
 constexpr int kFullScore = 1'000'000;
 constexpr int kLongestSongMs = 60 * 60 * 1000;
+/// A hold is judged at both ends.
+constexpr std::size_t kPointsOfANote = 2;
 
 PlayMode ModeOf(const Call& call) {
     return static_cast<PlayMode>(call.params.Int("game_mode", 0, 2));
@@ -97,7 +99,9 @@ std::vector<int> LanesOf(const Call& call, const Chart& chart) {
 /// lane and the error are told.
 Json StoredJudgements(const Call& call, const Chart& chart) {
     const std::vector<int> lanes = LanesOf(call, chart);
-    return ArrayOf(call.params.Objects("judgements"), [&](const Params& point) -> Json {
+    const std::vector<Params> points = call.params.Objects("judgements");
+    Require(points.size() <= kPointsOfANote * ChartNotes::kMostNotes, Refusals::kMalformed);
+    return ArrayOf(points, [&](const Params& point) -> Json {
         const int note = point.Int("note");
         const int due = point.Int("judge_point", -kLongestSongMs, kLongestSongMs);
         const int judged = point.Int("timing", -kLongestSongMs, kLongestSongMs);

@@ -125,11 +125,12 @@ Json RecordOf(const Call& call, const Play& play) {
             {"judgements", JudgementsOf(call, play.id)}};
 }
 
-/// Ids that are not the player's are passed over.
+/// Each play is told once, and ids that are not the player's are passed over.
 Json GetRecitalDataList(const Call& call) {
-    return {{"recital_data_list", ArrayOf(call.params.Objects("recital_id_list"), [&](const Params& asked) {
-                 const Play* play = FindById(call.Me().plays, asked.Text("recital_id"));
-                 return play ? RecordOf(call, *play) : Json();
+    std::set<std::string> asked;
+    for (const Params& play : call.params.Objects("recital_id_list")) asked.insert(play.Text("recital_id"));
+    return {{"recital_data_list", ArrayOf(call.Me().plays, [&](const Play& play) {
+                 return asked.contains(play.id) ? RecordOf(call, play) : Json();
              })}};
 }
 

@@ -141,6 +141,18 @@ TEST_F(Desk, AResultIsRewardedOnceHoweverOftenItIsSent) {
     EXPECT_TRUE(Refused(kNoOpenPlay, me, "stage.Result", cancelled));
 }
 
+TEST_F(Desk, AListIsNoLongerThanAPlayCouldMakeIt) {
+    Json play = Start(me, Stage(1, Basic));
+    const Json point = {{"note", 0}, {"index", 0}, {"judge_point", 0}, {"timing", 0}, {"judge", 0}};
+    play["judgements"] = Json(20'001, point);
+    EXPECT_TRUE(Refused(kMalformed, me, "stage.Result", play));
+    play["judgements"].erase(0);
+    Do(me, "stage.Result", play);
+    const Json plays = Do(me, "user.GetRecitalDataList", {{"recital_id_list", Json(100, play)}});
+    ASSERT_EQ(plays["recital_data_list"].size(), 1u);
+    EXPECT_EQ(plays["recital_data_list"][0]["judgements"].size(), 20'000u);
+}
+
 TEST_F(Desk, ExperienceCarriesOverLevelsAndStopsAtTheLast) {
     Alter(me, [](Player& player) { player.experience = 99; });
     const Json reward = Do(me, "stage.Result", Start(me, Stage(1, Extreme)));
