@@ -446,6 +446,10 @@ TEST_F(Client, EveryLinkLeadsToAPage) {
                       status.AdvertiseMusicServiceLink};
     for (const auto& article : Get(News::GetNewsInfo())) links.push_back(article->Link);
     for (const std::string& link : links) EXPECT_THAT(AsText(Fetch({link}).body), HasSubstr("<h1>")) << link;
+
+    const HttpResponse style = Fetch({service.Url() + "/pages/style.css"});
+    EXPECT_THAT(AsText(style.body), HasSubstr("h1 {"));
+    EXPECT_EQ(FindHeader(style.headers, "Content-Type"), "text/css");
 }
 
 TEST_F(Client, FilesAreServedAsTheyArePackedAndNoOthers) {

@@ -41,9 +41,11 @@ WebReply ContentFiles::Answer(const WebRequest& request) const {
     if (const auto bundle = Below(Site::kBundlesPath, request.path); !bundle.empty())
         return Send(_folder / "served/ab" / bundle);
     if (const auto page = Below(Site::kPagesPath, request.path); !page.empty()) {
+        std::filesystem::path file = _folder / "service/pages" / page;
+        // A browser ignores a style sheet of any other type.
+        if (file.extension() == ".css") return Send(file, {.contentType = "text/css"});
         // The game derives one page's address from another's, and both must end in ".php".
-        return Send((_folder / "service/pages" / page).replace_extension("html"),
-                    {.contentType = WebReply::kPage});
+        return Send(file.replace_extension("html"), {.contentType = WebReply::kPage});
     }
     return {.status = 404};
 }
