@@ -91,13 +91,13 @@ TEST_F(Tutorial, TakesANewPlayerToTheHomeByTouch) {
     rig.Shoot("play");
     rig.Until([&] { return Session().IsOnEndPosition(); }, 200);
     HearOut("おめでとう", "talk-cleared");
-    HearOut("長押し", "talk-hold");
+    HearOut("判定を調整", "talk-timing");
 
     EnterName("  ");
     Dismiss(Refusals::kBadName.message);
     rig.Shoot("name");
     EnterName("ゆき");
-    HearOut("すてきな名前");
+    HearOut("すてきな名前", "talk-welcome");
     rig.Settle();
     rig.Shoot("download-question");
     EXPECT_THAT(rig.service.TakeRequests(), testing::AllOf(Contains("tutorial.SetStep").Times(5),
@@ -165,7 +165,7 @@ TEST_F(Tutorial, APlayIsPausedWhenItIsNotHeardAndNeverStartsUnseen) {
 
 TEST_F(Tutorial, BeginsAtTheFirstPartThatIsNotRegistered) {
     const std::pair<int, const char*> starts[] = {
-        {99, "ようこそ"}, {200, "長押し"}, {300, "長押し"}, {400, "プレーヤー名"}};
+        {99, "ようこそ"}, {200, "判定を調整"}, {300, "判定を調整"}, {400, "プレーヤー名"}};
     for (const auto& [progress, words] : starts) {
         OpenAt(progress);
         EXPECT_NO_THROW(rig.Until([&] { return rig.Shows(words); }, 2)) << progress;
@@ -193,7 +193,7 @@ TEST_F(Tutorial, WhatTheServiceRefusesIsSentAgain) {
 
     rig.service.SetFault(Server::Fault::Maintenance);
     HearOut("おつかれさま");
-    HearOut("長押し");
+    HearOut("判定を調整");
     Dismiss(Refusals::kMaintenance.message);
     EXPECT_TRUE(rig.HasRebooted());
 }
