@@ -21,7 +21,7 @@ protected:
     void StartAtTitle() {
         rig.Restart(Start::AtTitle);
         using enum ActivityScene;
-        for (const ActivityScene scene : {Tutorial, Home, Play}) rig.MakeReal(scene);
+        for (const ActivityScene scene : {Tutorial, Home, AlbumMusicSelect}) rig.MakeReal(scene);
     }
 
     /// Taps to start, and agrees to whatever is asked until the title begins to fade.
@@ -43,17 +43,9 @@ protected:
         rig.Until([&] { return Tour::IsIn(scene); });
     }
 
-    void HearTalksUntil(const std::function<bool()>& isOver) {
-        std::optional<Hand> hand;
-        const auto tapOn = [&] {
-            if (Tour::IsOpen("Talk") && (!hand || hand->IsDone())) hand = Hand().Tap("Talk").Wait(0.1);
-            return isOver();
-        };
-        rig.Until(tapOn, 60);
-    }
-
     void AnswerResumeOffer(std::string_view answer) {
         StartAtTitle();
+        rig.MakeReal(ActivityScene::Play);
         PassTitle();
         rig.Until([] { return Tour::IsOpen("Resume"); });
         rig.Wait(0.3);
@@ -72,7 +64,32 @@ protected:
     SceneRig rig{{.start = Start::SignedOut}};
 };
 
-class ANewPlayer : public FromTheTitle {};
+class ANewPlayer : public FromTheTitle {
+protected:
+    void HearTalksUntil(const std::function<bool()>& isOver) {
+        std::optional<Hand> hand;
+        const auto tapOn = [&] {
+            if (Tour::IsIn(ActivityScene::Tutorial) && rig.IsShown("Talk/Window/Next") &&
+                (!hand || hand->IsDone())) {
+                hand = Hand().Tap("Talk").Wait(0.1);
+                ++presses;
+            }
+            return isOver();
+        };
+        rig.Until(tapOn, 60);
+    }
+
+    void Press(std::string_view label) {
+        rig.TapLabel(label);
+        ++presses;
+    }
+
+    void ReadTips(std::string_view tips) {
+        for (; rig.IsShown(tips); ++presses) rig.Tap(tips);
+    }
+
+    int presses = 0;
+};
 
 class AVeteran : public FromTheTitle {
 protected:
@@ -88,23 +105,33 @@ TEST_F(ANewPlayer, GoesThroughTheTutorialOnWhatTheTitleFetchedAndIsGreetedAtHome
     AwaitScene(ActivityScene::Tutorial);
     HearTalksUntil([] { return Session().IsPlaying() && Session().CurrentPosition() > 0; });
     Session().Seek(Session().Sequence()->Duration().MillisecondTime() - 100);
+    presses = 0;
     HearTalksUntil([] { return Tour::IsOpen("Name"); });
     rig.Type("Name/Window/Body/Field", "ゆき");
-    rig.TapLabel("決定");
+    Press("決定");
     HearTalksUntil([] { return Tour::IsOpen("DownloadNotice"); });
     EXPECT_THAT(rig.service.TakeRequests(),
                 testing::AllOf(Contains("account.Regist").Times(1), Contains("tutorial.SetStep").Times(5),
                                Not(Contains("/ab/scene_home.bundle"))));
 
-    rig.TapLabel("ダウンロード");
+    Press("ダウンロード");
     ExpectTodaysStamp();
     EXPECT_TRUE(rig.Shows("ゆき")) << "the header has the name that was just chosen";
     while (rig.IsShown("Sheet")) {
-        rig.TapLabel("次へ");
-        rig.TapLabel("OK");
+        Press("次へ");
+        Press("OK");
     }
     EXPECT_TRUE(rig.IsShown("FirstTips"));
     rig.Shoot("first-arrival");
+
+    ReadTips("FirstTips");
+    Press("プレー");
+    ReadTips("AlbumTutorial");
+    Press("はじまりの庭");
+    ReadTips("SongTutorial");
+    for (const char* label : {"Neon Tramline", "この曲で遊ぶ", "ひとりで"}) Press(label);
+    EXPECT_TRUE(rig.Shows("スタート"));
+    EXPECT_LT(presses, 18) << "from the tutorial's song to the one that starts the player's own";
 
     const std::string player = rig.PlayerId();
     StartAtTitle();

@@ -54,10 +54,8 @@ TEST_F(Home, GreetsWithTheDaysStampsThenATutorialOnEachOfTwoVisitsThenTheNews) {
     Shoot("obtained");
     TapLabel("OK");
     TakeBonus();
-    for (const char* tip : {"first-tip-1", "first-tip-2", "first-tip-3"}) {
-        Shoot(tip);
-        Play(Hand().Tap("FirstTips").Tap("FirstTips"));
-    }
+    Shoot("first-tip");
+    Play(Hand().Tap("FirstTips").Tap("FirstTips"));
     EXPECT_FALSE(IsShown("FirstTips"));
     EXPECT_TRUE(HasDot("Canvas/Shortcuts/Presents") && HasDot("Canvas/Shortcuts/Notices"));
     Shoot("home");
@@ -72,9 +70,14 @@ TEST_F(Home, GreetsWithTheDaysStampsThenATutorialOnEachOfTwoVisitsThenTheNews) {
     EXPECT_THAT((std::array{isStamped(0), isStamped(1), isStamped(2)}), ElementsAre(true, true, false));
     Shoot("sheet-with-period");
     TakeBonus();
-    EXPECT_TRUE(IsShown("SecondTips"));
-    Shoot("second-tip");
-    PressBack();
+    int tip = 0;
+    for (const char* words :
+         {"難易度", "スタミナを使います", "ミッションを", "ジュークボックスで", "「プラス」"}) {
+        EXPECT_TRUE(Shows(words)) << words;
+        Shoot(fmt::format("second-tip-{}", ++tip));
+        Tap("SecondTips");
+    }
+    EXPECT_FALSE(IsShown("SecondTips"));
 
     Open(Request::HomeCommand{});
     EXPECT_TRUE(IsShown("Article"));

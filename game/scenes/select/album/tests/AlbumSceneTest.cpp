@@ -43,13 +43,6 @@ protected:
         return BackSoundEngine::Instance()->GetObject().GetInTree<SoundSource>()->IsPlaying();
     }
 
-    void ReadTips(std::string_view path, std::string_view picture) {
-        for (const int tip : {1, 2, 3}) {
-            Shoot(fmt::format("{}-{}", picture, tip));
-            Tap(path);
-        }
-    }
-
     /// The judgements of a play that is perfect up to the middle of the chart, and missed from there on.
     std::vector<JudgedPlayPoint> HalfPlayed(const Record<FumenSpecification>& chart) {
         const FumenDataRecords::Chart notes = Await(FumenDataRecords::Load(chart));
@@ -78,10 +71,12 @@ protected:
 
 TEST_F(AlbumScene, ANewPlayerIsTaughtOncePicksASongAndPlaysIt) {
     Open(Request::AlbumSelectCommand{});
-    ReadTips("AlbumTutorial", "album-tutorial");
+    Shoot("album-tutorial");
+    Tap("AlbumTutorial");
     Shoot("album-groups");
     TapLabel("はじまりの庭");
-    ReadTips("SongTutorial", "album-song-tutorial");
+    Shoot("album-song-tutorial");
+    Tap("SongTutorial");
     Shoot("album-no-song");
     EXPECT_EQ(Songs().Mode(), MusicListPopup::ActiveMode::Idle);
     EXPECT_TRUE(IsMenuMusicOn());
