@@ -17,7 +17,7 @@
 #include "records/songs/FumenRecords.h"
 #include "scenes/play/testing/PlayRig.h"
 #include "shared/playing/PlayOptions.h"
-#include "shared/results/rewards/GiftItem.h"
+#include "shared/results/rewards/CoinboxPanel.h"
 #include "ui/focus/FocusHierarchyContext.h"
 
 namespace Zentile {
@@ -36,7 +36,7 @@ protected:
 
     static int CoinsShown() {
         int coins = 0;
-        for (const auto& item : FindAll<GiftItem>()) coins += item->Count();
+        for (const auto& box : FindAll<CoinboxPanel>()) coins += box->Count();
         return coins;
     }
 

@@ -75,10 +75,12 @@ protected:
         EXPECT_EQ(Growth("Growing/Current"), "12");
         EXPECT_EQ(Growth("Growing/Target"), std::to_string(PlayerLevelRecords::Get(5)));
         EXPECT_EQ(Growth("Growing/Gained/Number"), std::to_string(TwoLevels().Experience));
-        std::vector<std::pair<int, bool>> items;
-        for (const auto& item : FindAll<GiftItem>()) items.emplace_back(item->Count(), item->Overflow());
-        EXPECT_EQ(items, (decltype(items){{5, false}, {15, false}, {40, false}, {120, true}}));
-        EXPECT_EQ(FindAll<CoinboxPanel>().size(), 4);
+        std::vector<int> coins;
+        for (const auto& box : FindAll<CoinboxPanel>()) coins.push_back(box->Count());
+        EXPECT_THAT(coins, ElementsAre(5, 15, 40, 120));
+        std::vector<bool> overflows;
+        for (const auto& item : FindAll<GiftItem>()) overflows.push_back(item->Overflow());
+        EXPECT_THAT(overflows, ElementsAre(false, false, false, true));
     }
 
     Ref<PlayGiftPopup> popup;
