@@ -46,6 +46,7 @@ void JukeBoxGetSceneFlow::Describe(Fields& fields) {
     fields.Required("resultGroup", _resultGroup);
     fields.Required("aquisitionPopup", _aquisitionPopup);
     fields.Required("aquisitionList", _aquisitionList);
+    fields.Required("onlyAquisition", _onlyAquisition);
     fields.Required("animator", _animator);
     fields.Optional("skipSpinButton", _skipSpinButton);
     fields.Required("skipButton", _skipButton);
@@ -92,7 +93,7 @@ void JukeBoxGetSceneFlow::PrepareList() {
     }
     _aquisitionList->OnChangeSelect().Subscribe(*this, [this](int index) { Select(index); });
     _aquisitionList->OnCreateItem().Subscribe(
-        *this, [this](const ScrollableSelectableList::Item& row) { Bind(row); });
+        *this, [this](const ScrollableSelectableList::Item& row) { Bind(row.index, row.item); });
     SetVisible(_resultGroup, false);
 }
 
@@ -119,7 +120,15 @@ Task<> JukeBoxGetSceneFlow::Reveal(Task<> skipped) {
 void JukeBoxGetSceneFlow::ShowList() {
     BackSoundEngine::Play(BackgroundSound::MainTheme);
     _aquisitionList->SetCount(static_cast<int>(_command.Acquisitions.size()));
+    if (_command.Acquisitions.size() == 1) ShowAlone();
     _animator->SetBool("Play", true);
+}
+
+void JukeBoxGetSceneFlow::ShowAlone() {
+    _aquisitionList->GetObject().SetActive(false);
+    _onlyAquisition->SetActive(true);
+    Bind(0, _onlyAquisition);
+    _aquisitionList->SetSelected(0);
 }
 
 void JukeBoxGetSceneFlow::WireButtons() {
@@ -133,13 +142,13 @@ void JukeBoxGetSceneFlow::WireButtons() {
     _movePurchaseButton->OnClick().Subscribe(*this, [this] { return VisitExchange(); });
 }
 
-void JukeBoxGetSceneFlow::Bind(const ScrollableSelectableList::Item& row) const {
-    const auto [song, difficulty] = ElementAt(_command.Acquisitions, row.index);
+void JukeBoxGetSceneFlow::Bind(int index, const Ref<Object>& panel) const {
+    const auto [song, difficulty] = ElementAt(_command.Acquisitions, index);
     if (!IdentifiableExtend::IsValid(song)) return;
     const Record<FumenSpecification> chart = FumenRecords::GetOfficialFumen(song->Identifier, difficulty);
-    row.item->GetInTree<DifficultyIcon>()->SetDifficulty(difficulty);
-    row.item->GetInTree<HoldMarkerIcon>()->SetHasHoldMarker(chart && chart->HasHoldNotes);
-    const Ref<MusicCard> card = row.item->Get<MusicCard>();
+    panel->GetInTree<DifficultyIcon>()->SetDifficulty(difficulty);
+    panel->GetInTree<HoldMarkerIcon>()->SetHasHoldMarker(chart && chart->HasHoldNotes);
+    const Ref<MusicCard> card = panel->Get<MusicCard>();
     card->SetArtist(song->DisplayOrientedArtist);
     card->SetTitle(song->DisplayOrientedTitle);
     BundleImage::Show(card->JacketImage(), song->JacketPath);

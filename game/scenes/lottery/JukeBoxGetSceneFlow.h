@@ -26,9 +26,12 @@ private:
     Engine::Task<> Spin(Engine::Task<> skipped);
     Engine::Task<> Reveal(Engine::Task<> skipped);
     void ShowList();
+    /// Shows the only chart large, in place of the list, and chooses it.
+    void ShowAlone();
     void WireButtons();
 
-    void Bind(const ScrollableSelectableList::Item& row) const;
+    /// Fills a row, or the large card, with the chart of that index.
+    void Bind(int index, const Engine::Ref<Engine::Object>& panel) const;
     void Select(int index);
 
     Engine::Task<> GoBack();
@@ -43,6 +46,8 @@ private:
     Engine::Ref<Engine::Group> _resultGroup;
     Engine::Ref<GachaAquisitionPopup> _aquisitionPopup;
     Engine::Ref<ScrollableSelectableList> _aquisitionList;
+    /// The card that takes the list's place when only one chart was won.
+    Engine::Ref<Engine::Object> _onlyAquisition;
     /// The animator whose "Play" brings in the list and its buttons.
     Engine::Ref<Engine::Animator> _animator;
     Engine::Ref<Engine::Button> _skipSpinButton;

@@ -84,6 +84,21 @@ TEST_F(JukeBoxGetSceneFlowTest, TenAreDrawnRevealedUntilTheSkipAndOneIsPlayed) {
     EXPECT_EQ(Lottery::Chart(selection.Music, selection.Difficulty), won[3]);
 }
 
+TEST_F(JukeBoxGetSceneFlowTest, AChartThatWasWonAloneIsShownLargeAndChosen) {
+    OpenWithOne();
+    rig.TapLabel("スキップ");
+    rig.Until([&] { return rig.Find<PreviewClipPlayer>().IsPlaying(); });
+    EXPECT_EQ(rig.TextAt("Canvas/Result/List/Chart/Title"), MusicRecords::Get(4)->DisplayOrientedTitle);
+    EXPECT_FALSE(rig.IsShown(kList));
+    rig.Resize(2400);
+    rig.Shoot("won-one-tall");
+    UserOptionContext::SetFocusedMusicSelectStyle(MusicSelectStyle::ListSelect);
+    rig.TapLabel("この譜面で遊ぶ");
+    const auto selection = rig.Arrival<Request::MusicSelectCommand>();
+    EXPECT_EQ(Lottery::Chart(selection.Music, selection.Difficulty),
+              Lottery::Chart(MusicRecords::Get(4), Basic));
+}
+
 TEST_F(JukeBoxGetSceneFlowTest, AWeakDragSpringsBackAndAFlickSpinsByFingerAndMouseAtAnyFrameRate) {
     for (const std::int64_t finger : {std::int64_t{0}, FingerEvent::kMouse}) {
         for (const double rate : {30, 120}) {
@@ -192,9 +207,8 @@ TEST_F(JukeBoxGetSceneFlowTest, APrizeWhoseSongIsUnknownIsNotRevealedAndCannotBe
 
 TEST_F(JukeBoxGetSceneFlowTest, TheBackKeyClosesTheMessageOfAFailedPreviewAndNothingElse) {
     rig.OpenResult(LotteryRig::kJourney, GachaType::One, {{MusicRecords::Get(12), Basic}});
-    rig.TapLabel("スキップ");
     rig.service.Stop();
-    rig.Tap(Row(0));
+    rig.TapLabel("スキップ");
     rig.Until([&] { return rig.Shows("試聴を再生できませんでした"); });
     EXPECT_THAT(rig.TakeErrors(), testing::ElementsAre(testing::HasSubstr("12_preview")));
     rig.Settle();
