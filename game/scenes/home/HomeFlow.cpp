@@ -159,8 +159,10 @@ Task<> HomeFlow::ClaimMissions(std::vector<int> missions) {
     const MutexLock lock = co_await LockGuard::Lock(_mutex);
     std::erase_if(missions, [](int id) { return !MissionRules::IsClaimable(id); });
     if (missions.empty()) co_return;
+    const std::vector<ItemPacket> rewards = MissionRules::RewardsOf(missions);
     const auto reply = co_await _loadingPopup->During(ReceiveRewards(std::move(missions)));
     if (reply.IsSuccess()) {
+        _missionItemGetPopup->SetRewards(rewards);
         co_await _missionItemGetPopup->Open(reply.Contents);
     } else {
         co_await ShowFailure(_errorMessagePopup, MessageFor(reply, _failedGetMissionRewardMessage));

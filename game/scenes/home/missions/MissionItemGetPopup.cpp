@@ -13,6 +13,7 @@ const Registration<MissionItemGetPopup> registration;
 
 void MissionItemGetPopup::Describe(Fields& fields) {
     PopupFrame::Describe(fields);
+    fields.Required("rewards", _rewards);
     fields.Optional("resultText", _resultText);
     fields.Required("closeButton", _closeButton);
 }
@@ -20,6 +21,11 @@ void MissionItemGetPopup::Describe(Fields& fields) {
 void MissionItemGetPopup::Start() {
     CloseOn(_closeButton);
     CloseOn(OnBack());
+}
+
+void MissionItemGetPopup::SetRewards(std::span<const ItemPacket> rewards) {
+    _rewards->Show(rewards);
+    if (_resultText) _resultText->GetObject().SetActive(rewards.empty());
 }
 
 Task<bool> MissionItemGetPopup::Open(std::string result) {

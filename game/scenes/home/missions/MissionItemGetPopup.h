@@ -1,13 +1,17 @@
 #pragma once
 
 #include "engine/text/Text.h"
+#include "ui/card/ItemShelf.h"
 #include "ui/popup/PopupFrame.h"
 
 namespace Zentile {
 
-/// Shows the server's words on the rewards that a claim has brought. It ends with true when it has closed.
+/// Shows the rewards that a claim has brought. It ends with true when it has closed.
 class MissionItemGetPopup final : public PopupFrame<bool(std::string)> {
 public:
+    /// Sets what the next opening shows. Only without any do the server's words stand in.
+    void SetRewards(std::span<const ItemPacket> rewards);
+    /// `result` is what the server says of the rewards.
     Engine::Task<bool> Open(std::string result) override;
 
     void Describe(Engine::Fields& fields) override;
@@ -16,6 +20,7 @@ private:
     void Start() override;
     bool Answer() const override { return true; }
 
+    Engine::Ref<ItemShelf> _rewards;
     Engine::Ref<Engine::Text> _resultText;
     Engine::Ref<Engine::Button> _closeButton;
 };

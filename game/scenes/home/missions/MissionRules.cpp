@@ -47,6 +47,16 @@ bool IsClaimable(int mission) {
             }).empty();
 }
 
+std::vector<ItemPacket> RewardsOf(const std::vector<int>& missions) {
+    std::vector<ItemPacket> rewards;
+    for (const int id : missions) {
+        const Record<MissionSpecification> mission = FirstWithId(MissionRecords::Missions(), id);
+        if (!mission) continue;
+        for (const auto& [item, count] : mission->Rewards) rewards.push_back({.Item = item, .Count = count});
+    }
+    return rewards;
+}
+
 bool IsMarked(MissionTagType tab) {
     const auto hasNews = [tab](const MissionTagSpecification& tag) {
         return tag.Identifier == tab && tag.IsChanged;

@@ -2,6 +2,7 @@
 
 #include "core/model/Record.h"
 #include "core/model/player/MissionSpecification.h"
+#include "core/model/store/ItemPacket.h"
 
 /// What the mission views make of the mission records as they stand.
 namespace Zentile::MissionRules {
@@ -15,6 +16,8 @@ RecordList<MissionSpecification> MissionsOf(const MissionEventSpecification& eve
 std::vector<int> Claimable(MissionTagType tab);
 /// Whether that mission's reward can be received.
 bool IsClaimable(int mission);
+/// All that those missions give together.
+std::vector<ItemPacket> RewardsOf(const std::vector<int>& missions);
 
 /// Whether the tab holds something that the player has not seen, or an achieved mission.
 bool IsMarked(MissionTagType tab);

@@ -71,6 +71,7 @@ void MenuPresent::Describe(Fields& fields) {
     fields.Required("emptyPresentMessageArea", _emptyPresentMessageArea);
     fields.Required("emptyRecivedMessageArea", _emptyRecivedMessageArea);
     fields.Required("messagePopup", _messagePopup);
+    fields.Required("receivedItems", _receivedItems);
     fields.Required("informationPopup", _informationPopup);
     fields.Required("errorMessagePopup", _errorMessagePopup);
     fields.Required("loadingPopup", _loadingPopup);
@@ -178,20 +179,22 @@ Task<> MenuPresent::TakeOut(List presents) {
     loading = {};
     // The service may have handed them out although no reply came. Then they have left the box.
     if (reply.IsAccepted() || std::ranges::none_of(presents, IsInBox)) {
-        co_await _messagePopup->Open(Describe(std::move(presents)));
+        co_await ShowReceipt(std::move(presents));
     } else {
         const std::string outcome = IsRefusal(reply.Result) ? TextOf(_failedGetPresentMessage) + '\n' : "";
         co_await ShowFailure(_errorMessagePopup, outcome + reply.Message);
     }
 }
 
-std::string MenuPresent::Describe(List presents) const {
+Task<bool> MenuPresent::ShowReceipt(List presents) {
     const auto expired = std::ranges::stable_partition(presents, std::not_fn(HasExpired));
-    const std::span received(presents.begin(), expired.begin());
-    std::string text = received.empty() ? TextOf(_failedGetPresentMessage)
-                                        : Formatter::Format(TextOf(_getPresentMessage), ItemsOf(received));
+    std::vector<ItemPacket> received;
+    for (const auto& present : std::span(presents.begin(), expired.begin()))
+        received.push_back({.Item = present->ItemId, .Count = present->Count});
+    _receivedItems->Show(received);
+    std::string text = TextOf(received.empty() ? _failedGetPresentMessage : _getPresentMessage);
     if (!expired.empty()) text += Formatter::Format(TextOf(_expiredPresentMessage), ItemsOf(expired));
-    return text;
+    return _messagePopup->Open(text);
 }
 
 }  // namespace Zentile

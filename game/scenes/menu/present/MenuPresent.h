@@ -5,6 +5,7 @@
 #include "records/player/PresentRecords.h"
 #include "ui/button/ButtonStateSwitch.h"
 #include "ui/button/SelectableButton.h"
+#include "ui/card/ItemShelf.h"
 #include "ui/list/ScrollableSelectableList.h"
 #include "ui/popup/NowLoadingPopup.h"
 #include "ui/popup/message/MessagePopup.h"
@@ -36,8 +37,8 @@ private:
 
     Engine::Task<> ReceiveIfUnlocked(PresentRecords::List presents);
     Engine::Task<> TakeOut(PresentRecords::List presents);
-    /// The message on presents that have left the box, whether they came or had expired.
-    std::string Describe(PresentRecords::List presents) const;
+    /// Shows the presents that have left the box, those that came apart from those that had expired.
+    Engine::Task<bool> ShowReceipt(PresentRecords::List presents);
 
     Engine::Ref<ContextMutex> _mutex;
     Engine::Ref<ScrollableSelectableList> _presentList;
@@ -51,6 +52,8 @@ private:
     Engine::Ref<Engine::Group> _emptyRecivedMessageArea;
 
     Engine::Ref<MessagePopup> _messagePopup;
+    /// The items that came, in the message popup.
+    Engine::Ref<ItemShelf> _receivedItems;
     Engine::Ref<MessagePopup> _informationPopup;
     Engine::Ref<MessagePopup> _errorMessagePopup;
     Engine::Ref<NowLoadingPopup> _loadingPopup;
@@ -59,8 +62,8 @@ private:
     /// The patterns of a present's deadline and of the day on which it was received: {0} is the date.
     std::shared_ptr<SimpleMessage> _limitDateMessage;
     std::shared_ptr<SimpleMessage> _receiveDateMessage;
-    /// What came, and what is added when some presents had run out: {0} lists the items.
     std::shared_ptr<SimpleMessage> _getPresentMessage;
+    /// What is added when some presents had run out: {0} lists the items.
     std::shared_ptr<SimpleMessage> _expiredPresentMessage;
     std::shared_ptr<SimpleMessage> _failedGetRecordMessage;
     std::shared_ptr<SimpleMessage> _failedGetPresentMessage;

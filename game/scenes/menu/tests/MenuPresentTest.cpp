@@ -4,6 +4,7 @@
 #include "scenes/menu/profile/ItemPanel.h"
 #include "scenes/menu/testing/MenuRig.h"
 #include "startup/testing/Outage.h"
+#include "ui/card/ItemShelf.h"
 
 namespace Zentile::Testing {
 
@@ -18,6 +19,14 @@ constexpr const char* kBox = "present.GetPresentBoxStatus";
 
 Object& PartOfRow(int row, std::string_view part) {
     return *Screen::FindAll<PresentPanel>().at(row)->GetObject().Find(part);
+}
+
+/// What the cards in the message read.
+std::vector<std::string> ItemsReceived(SceneRig& rig) {
+    std::vector<std::string> words;
+    for (const auto& text : rig.Find<ItemShelf>().GetObject().GetAllInTree<Text>())
+        words.push_back(text->GetText());
+    return words;
 }
 
 void AddPresentWithoutDescription(Server::Player& player) {
@@ -40,11 +49,13 @@ TEST(MenuPresentTest, OneIsReceivedAndThenAll) {
     rig.service.TakeRequests();
 
     rig.Tap(PartOfRow(0, "Receive"));
-    EXPECT_TRUE(rig.Shows("プレゼントを受け取りました。\n1回チケット ×1"));
+    EXPECT_TRUE(rig.Shows("プレゼントを受け取りました。"));
+    EXPECT_THAT(ItemsReceived(rig), ElementsAre("1回チケット", "×1"));
     rig.Shoot("present-receipt");
     rig.TapLabel("OK");
     rig.TapLabel("すべて受け取る");
-    EXPECT_TRUE(rig.Shows("\nコイン ×12,000"));
+    EXPECT_THAT(ItemsReceived(rig), ElementsAre("ピックアップチケット", "×1", "コイン", "×12,000"));
+    rig.Shoot("present-receipt-of-all");
     rig.TapLabel("OK");
     EXPECT_TRUE(rig.Shows("プレゼントは届いていません"));
     rig.Shoot("presents-empty");
@@ -79,7 +90,8 @@ TEST(MenuPresentTest, WhatHadExpiredIsToldApartFromWhatCame) {
     rig.OpenPage(MenuType::Present);
     rig.SkipTime(29.5 * Server::kDay);
     rig.TapLabel("すべて受け取る");
-    EXPECT_TRUE(rig.Shows("受け取りました。\n1回チケット ×1"));
+    EXPECT_TRUE(rig.Shows("受け取りました。"));
+    EXPECT_THAT(ItemsReceived(rig), ElementsAre("1回チケット", "×1", "ピックアップチケット", "×1"));
     EXPECT_TRUE(rig.Shows("期限が切れていました。\nコイン ×12,000"));
     rig.Shoot("present-expired");
     rig.TapLabel("OK");
