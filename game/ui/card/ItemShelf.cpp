@@ -10,6 +10,8 @@ using namespace Engine;
 namespace {
 const Registration<ItemShelf> registration;
 
+constexpr int kColumns = 3;
+
 int DividedUp(int number, int divisor) {
     return (number + divisor - 1) / divisor;
 }
@@ -19,7 +21,6 @@ void ItemShelf::Describe(Fields& fields) {
     fields.Required("row", _row);
     fields.Required("card", _card);
     fields.Required("content", _content);
-    fields.Optional("columns", _columns);
 }
 
 void ItemShelf::Show(std::span<const ItemPacket> items) {
@@ -27,7 +28,7 @@ void ItemShelf::Show(std::span<const ItemPacket> items) {
     GetObject().SetActive(!kinds.empty());
     _content->DestroyChildren();
     std::span<const ItemPacket> left = kinds;
-    for (int rows = DividedUp(std::ssize(left), _columns); rows > 0; --rows) {
+    for (int rows = DividedUp(std::ssize(left), kColumns); rows > 0; --rows) {
         const int length = DividedUp(std::ssize(left), rows);
         Object& row = _row.Instantiate(*_content);
         for (const ItemPacket& kind : left.first(length)) _card.Instantiate(row).Get<ItemCard>()->Show(kind);

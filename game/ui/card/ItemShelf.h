@@ -17,7 +17,6 @@ public:
 private:
     Engine::Prefab _row;
     Engine::Prefab _card;
-    int _columns = 3;
     /// The parent of the rows.
     Engine::Ref<Engine::Object> _content;
 };

@@ -9,7 +9,7 @@ namespace Zentile {
 /// Shows the rewards that a claim has brought. It ends with true when it has closed.
 class MissionItemGetPopup final : public PopupFrame<bool(std::string)> {
 public:
-    /// Sets what the next opening shows. Only without any do the server's words stand in.
+    /// Sets the items that the next opening shows. Without any, it shows the server's words in their place.
     void SetRewards(std::span<const ItemPacket> rewards);
     /// `result` is what the server says of the rewards.
     Engine::Task<bool> Open(std::string result) override;

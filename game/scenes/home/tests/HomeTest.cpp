@@ -194,6 +194,7 @@ TEST_F(Home, MissionsAreMarkedSeenAndClaimed) {
     EXPECT_THAT(service.script.Sent("mission.ChangeTagInfo"), SizeIs(0));
     Shoot("missions-daily");
     TapLabel("すべて受け取る");
+    EXPECT_TRUE(Shows("×30"));
     Shoot("mission-reward");
     PressBack();
     EXPECT_FALSE(HasDot(Tab("Daily")));
@@ -291,6 +292,16 @@ TEST_F(Home, AClaimAnsweredWithoutItsRewardIsAFailureAndOneWhoseReplyIsLostIsSee
     EXPECT_EQ(TextAt("Header/Bar/Coins/Count"), std::to_string(coins + 30));
     TapLabel("OK");
     EXPECT_FALSE(Find<ContextMutex>("Overlays").IsLocked());
+}
+
+TEST_F(Home, ARewardThatTheMissionDidNotNameIsToldInTheServersWords) {
+    service.script.Answer("mission.GetMissionInfo", R"({"mission_list":[{"id":1,"status":1,"tag_type":1}]})");
+    service.script.Answer("mission.ReceiveMissionReward", R"({"description":"秘密の報酬です。"})");
+    OpenQuietly();
+    OpenMissions();
+    TapLabel("受け取る");
+    EXPECT_TRUE(Shows("秘密の報酬です。"));
+    EXPECT_FALSE(IsShown("Received/Window/Body/Items"));
 }
 
 TEST_F(Home, ClaimsMadeAtOnceTakeTurnsAndNoneIsMadeTwice) {
