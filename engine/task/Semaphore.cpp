@@ -4,13 +4,20 @@ namespace Engine {
 
 Task<Subscription> Semaphore::Acquire(CancelToken token) {
     ThrowIfCancelled(token);
-    const std::weak_ptr<Slots> weak = _slots;
-    if (_slots->free > 0 && _slots->waiting.empty()) {
-        --_slots->free;
-    } else {
-        co_await _slots->waiting.emplace_back(token).GetTask();
-    }
-    co_return Subscription([weak] {
+    if (Subscription slot = TryAcquire()) co_return slot;
+    const std::weak_ptr<Slots> slots = _slots;
+    co_await _slots->waiting.emplace_back(token).GetTask();
+    co_return HoldSlot(slots);
+}
+
+Subscription Semaphore::TryAcquire() {
+    if (_slots->free == 0 || !_slots->waiting.empty()) return {};
+    --_slots->free;
+    return HoldSlot(_slots);
+}
+
+Subscription Semaphore::HoldSlot(std::weak_ptr<Slots> weak) {
+    return Subscription([weak = std::move(weak)] {
         if (const auto slots = weak.lock()) slots->Release();
     });
 }

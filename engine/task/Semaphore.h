@@ -13,6 +13,8 @@ public:
 
     /// Gives a slot that is held until the token ends.
     Task<Subscription> Acquire(CancelToken token = {});
+    /// Gives such a slot at once, or an empty token when none is free.
+    Subscription TryAcquire();
 
 private:
     struct Slots {
@@ -22,6 +24,8 @@ private:
 
         void Release();
     };
+
+    static Subscription HoldSlot(std::weak_ptr<Slots> slots);
 
     std::shared_ptr<Slots> _slots;
 };

@@ -12,6 +12,7 @@
 #include "engine/object/Scenes.h"
 #include "engine/outside/Device.h"
 #include "engine/sound/output/SoundOutput.h"
+#include "engine/task/Semaphore.h"
 #include "engine/task/Waits.h"
 
 namespace Zentile {
@@ -29,6 +30,8 @@ struct Stack {
     SceneDeployments deployments;
     Subject<SceneChange> onBeginLoadScene;
     Subject<SceneChange> onEndLoadScene;
+    /// Held by the change that is under way.
+    Semaphore turn{1};
     std::optional<Task<>> lastReboot;
 
     const Content& Top() const {
@@ -129,6 +132,14 @@ Task<> ReserveAndLoad(SceneChange change) {
     TheStack().deployments.CountTransition();
 }
 
+Task<> EnterAnew() {
+    Stack& stack = TheStack();
+    const Subscription turn = co_await stack.turn.Acquire();
+    const ActivityScene previous = stack.TopScene();
+    stack.commandQueue = {{Request::EntryCommand{.IsReboot = true}, ActivityMode::Normal}};
+    co_await LoadUncounted(stack.Begin(previous, ActivityScene::Entry));
+}
+
 }  // namespace
 
 void SystemContext::Initialize() {
@@ -165,6 +176,8 @@ Task<bool> SystemContext::Reserve(ActivityScene scene) {
 Task<bool> SystemContext::Forward(TransitionCommand command, ForwardOptions options) {
     co_await InProcessHome();
     Stack& stack = TheStack();
+    const Subscription turn = stack.turn.TryAcquire();
+    if (!turn) co_return false;
     const SceneChange change = stack.Begin(stack.TopScene(), command.Scene());
     co_await Reserve(change.next);
     Push(std::move(command), options.changeMode ? Toggled(stack.TopMode()) : stack.TopMode());
@@ -181,6 +194,8 @@ Task<bool> SystemContext::Forward(ActivityScene scene, ForwardOptions options) {
 Task<bool> SystemContext::Reload(TransitionCommand command) {
     co_await InProcessHome();
     Stack& stack = TheStack();
+    const Subscription turn = stack.turn.TryAcquire();
+    if (!turn) co_return false;
     const ActivityScene previous = stack.TopScene();
     if (stack.CanGoBack()) stack.commandQueue.pop_back();
     const SceneChange change = stack.Begin(previous, command.Scene());
@@ -197,7 +212,8 @@ Task<bool> SystemContext::Reload() {
 Task<bool> SystemContext::Back() {
     co_await InProcessHome();
     Stack& stack = TheStack();
-    if (!stack.CanGoBack()) co_return false;
+    const Subscription turn = stack.turn.TryAcquire();
+    if (!turn || !stack.CanGoBack()) co_return false;
     const ActivityScene current = stack.TopScene();
     stack.commandQueue.pop_back();
     const bool isKept = stack.TopScene() != current && Scenes::Find(FileOf(stack.TopScene()));
@@ -209,7 +225,8 @@ Task<bool> SystemContext::Back() {
 Task<bool> SystemContext::Back(TransitionCommand command) {
     co_await InProcessHome();
     Stack& stack = TheStack();
-    if (!stack.CanGoBack()) co_return false;
+    const Subscription turn = stack.turn.TryAcquire();
+    if (!turn || !stack.CanGoBack()) co_return false;
     stack.commandQueue.pop_back();
     const ActivityScene replaced = stack.TopScene();
     stack.commandQueue.back().Command = std::move(command);
@@ -219,14 +236,9 @@ Task<bool> SystemContext::Back(TransitionCommand command) {
 
 Task<> SystemContext::Reboot() {
     co_await InProcessHome();
-    Stack& stack = TheStack();
-    if (!stack.lastReboot || !stack.lastReboot->IsPending()) {
-        const ActivityScene previous = stack.TopScene();
-        stack.commandQueue = {{Request::EntryCommand{.IsReboot = true}, ActivityMode::Normal}};
-        stack.lastReboot = LoadUncounted(stack.Begin(previous, ActivityScene::Entry));
-    }
-    const Task<> reboot = *stack.lastReboot;
-    co_await reboot;
+    std::optional<Task<>>& reboot = TheStack().lastReboot;
+    if (!reboot || !reboot->IsPending()) reboot = EnterAnew();
+    co_await *reboot;
 }
 
 Task<> SystemContext::Exit() {

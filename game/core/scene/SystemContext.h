@@ -21,9 +21,9 @@ struct ForwardOptions {
 
 /// The stack of scenes: the one way in which they are entered and left.
 ///
-/// Its operations outlive the scene that calls them. Callers hold their scene's lock meanwhile, for
-/// transitions are not queued against each other. One that fails has raised its begin event but raises no end
-/// event; the caller answers with `Reboot`.
+/// One change is made at a time: another that is asked for meanwhile does nothing and gives false, and a
+/// reboot waits for its turn. A change outlives the scene that asked for it. One that fails has raised its
+/// begin event but raises no end event; the caller answers with `Reboot`.
 class SystemContext {
 public:
     /// At start-up, once the first scene has loaded: puts that scene on the stack.

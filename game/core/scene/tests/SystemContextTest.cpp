@@ -171,6 +171,52 @@ TEST_F(SceneStack, RandomMovesWithFailuresAgreeWithTheModel) {
     }
 }
 
+TEST_F(SceneStack, AChangeThatIsAskedForDuringAnotherDoesNothing) {
+    const std::vector<std::function<Task<bool>()>> changes{
+        [] { return SystemContext::Forward(Id::Lab); },
+        [] { return SystemContext::Forward(Id::Purchase, {.backup = true}); },
+        [] { return SystemContext::Reload(Request::PlayCommand{}); },
+        [] { return SystemContext::Back(); },
+        [] { return SystemContext::Back(Request::JukeboxCommand{}); },
+    };
+    for (const auto& first : changes) {
+        for (const auto& second : changes) {
+            app.Await(SystemContext::Forward(Id::Home));
+            app.Await(SystemContext::Forward(Id::Menu, {.backup = true}));
+            begun.clear(), ended.clear();
+
+            const Task<bool> made = first();
+            EXPECT_FALSE(second().Result());
+            EXPECT_TRUE(app.Await(made));
+            EXPECT_EQ(Scenes::Top().Name(), FileOf(SystemContext::CurrentCommand().Scene()));
+            EXPECT_EQ(ended.size(), 1);
+            EXPECT_EQ(begun, ended);
+        }
+    }
+}
+
+TEST_F(SceneStack, ARebootWaitsForTheChangeThatIsUnderWayAlsoWhenThatFails) {
+    for (const bool fails : {true, false}) {
+        app.Await(SystemContext::Forward(Id::Home));
+        begun.clear(), ended.clear();
+        reserver.isFailing = fails;
+        const Task<bool> change = SystemContext::Forward(Id::Lab);
+        change.IgnoreFailure();
+        const Task<> reboot = SystemContext::Reboot();
+        const Task<> joined = SystemContext::Reboot();
+        EXPECT_EQ(begun, std::vector{SceneChange(Id::Home, Id::Lab)});
+
+        app.Await(reboot);
+        EXPECT_EQ(change.Status(), fails ? TaskStatus::Failed : TaskStatus::Done);
+        EXPECT_EQ(joined.Status(), TaskStatus::Done);
+        EXPECT_EQ(begun.size(), 2);
+        EXPECT_EQ(ended.back(), SceneChange(fails ? Id::Home : Id::Lab, Id::Entry));
+        EXPECT_EQ(Scenes::Top().Name(), "Entry");
+        EXPECT_FALSE(app.Await(SystemContext::Back()));
+        reserver.isFailing = false;
+    }
+}
+
 TEST_F(SceneStack, AKeptSceneIsHiddenWhileItsTasksGoOnAndComesBackWithItsCommand) {
     app.Await(SystemContext::Forward(Request::MenuCommand{.Mode = MenuType::Present}));
     const Ref<Object> flow = Scenes::FindObject("Flow");
