@@ -42,6 +42,28 @@ TEST(Master, ItsEventsAreOnInWhateverYearTheServiceStarts) {
         EXPECT_TRUE(!bonus.period || bonus.period->Contains(now)) << bonus.title;
 }
 
+TEST(Master, EachSongsChartsKeepTheIdsByWhichPlayersRecordsNameThem) {
+    const std::map<std::string, std::string> begins{
+        {"First Light", "00000001"},        {"こもれび散歩道", "00000002"},
+        {"Neon Tramline", "00000003"},      {"風車まつり", "00000004"},
+        {"Pocket Comet", "00000005"},       {"雪あかりの手紙", "00000006"},
+        {"朝市のポルカ", "00000007"},       {"蒼穹ランナー", "00000008"},
+        {"硝子のオートマタ", "00000009"},   {"狐火ミッドナイト", "0000000a"},
+        {"Paper Boat Shuffle", "0000000b"}, {"Thorn Citadel", "0000000c"},
+        {"月下の舟歌", "0000000d"},         {"Tile by Tile", "0000000e"}};
+    const Master master = Master::Load(Installation::Content(), 0);
+    for (const auto& [title, begin] : begins) {
+        for (const ChartKind kind : kDifficulties) {
+            const std::string id =
+                fmt::format("{}-0000-4000-8000-00000000000{}", begin, static_cast<int>(kind));
+            const Chart* chart = FindById(master.charts, id);
+            ASSERT_TRUE(chart) << title;
+            EXPECT_EQ(chart->title, title);
+            EXPECT_EQ(chart->kind, kind);
+        }
+    }
+}
+
 TEST(Master, AMistakeInTheFilesStopsTheStartAndIsNamed) {
     struct Case {
         std::string file, right, wrong, complaint;

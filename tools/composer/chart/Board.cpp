@@ -7,7 +7,6 @@ namespace {
 
 constexpr int kPanelRest = 310;       // The least ticks that the game allows between two notes on one panel.
 constexpr int kMarkerApproach = 155;  // A marker shows this many ticks before its note.
-constexpr int kTicksPerRow = 25;      // What one hand alone needs to go a row up or down.
 
 bool IsLeft(int panel) {
     return panel % kSide < kSide / 2;
@@ -22,27 +21,36 @@ int PanelsToEdge(int panel, Arrow::Direction direction) {
     return std::array{row, kSide - 1 - row, column, kSide - 1 - column}[direction];
 }
 
+/// The thumb, 0 or 1, that plays `panel`. To a pair on one half the other thumb comes over, for the panel
+/// that is nearer to the middle or, in one column, lower.
+int ThumbFor(int panel, std::span<const int> pair) {
+    const int own = IsLeft(panel) ? 0 : 1;
+    const int partner = panel == pair.front() ? pair.back() : pair.front();
+    if (partner == panel || IsLeft(partner) != IsLeft(panel)) return own;
+    const bool isInOneColumn = partner % kSide == panel % kSide;
+    const bool isInner = IsLeft(panel) == (panel % kSide > partner % kSide);
+    return (isInOneColumn ? panel > partner : isInner) ? 1 - own : own;
+}
+
 }  // namespace
 
-bool Board::TryPut(const Step& step, int panel, std::vector<ChartNote>& notes) {
-    if (!IsFree(panel, step.tick) || (step.isPair && !IsFree(Mirrored(panel), step.tick))) return false;
-    const auto arrow = step.holdTicks > 0 ? FindArrow(panel, step.tick) : Arrow{};
+bool Board::TryPut(const Step& step, std::span<const int> panels, int ticksPerRow,
+                   std::vector<ChartNote>& notes) {
+    for (int panel : panels) {
+        const Thumb& thumb = _thumbs[ThumbFor(panel, panels)];
+        const int time = step.tick - thumb.busyUntil;
+        const bool isInReach = time > 0 && std::abs(panel / kSide - thumb.row) * ticksPerRow <= time;
+        if (step.tick < _freeFrom[panel] || !isInReach) return false;
+    }
+    const auto arrow = step.holdTicks > 0 ? FindArrow(panels[0], step.tick) : Arrow{};
     if (!arrow) return false;
-    Occupy(notes.emplace_back(ChartNote{step.tick, panel, step.holdTicks, *arrow}));
-    if (step.isPair) Occupy(notes.emplace_back(ChartNote{step.tick, Mirrored(panel)}));
+    for (int panel : panels) {
+        ChartNote& note = notes.emplace_back(ChartNote{step.tick, panel});
+        if (panel == panels[0]) note = {step.tick, panel, step.holdTicks, *arrow};
+        Occupy(note);
+        _thumbs[ThumbFor(panel, panels)] = {panel / kSide, step.tick + note.holdTicks};
+    }
     return true;
-}
-
-bool Board::IsFree(int panel, int tick) const {
-    const bool isHolding = tick <= _lastHold.tick + _lastHold.holdTicks;
-    return tick >= _freeFrom[panel] && (!isHolding || IsInReachOfFreeHand(panel, tick));
-}
-
-/// The free hand stays on its own side, so that the arms never cross.
-bool Board::IsInReachOfFreeHand(int panel, int tick) const {
-    if (IsLeft(panel) == IsLeft(_lastHold.panel)) return false;
-    const int rows = std::abs(panel / kSide - _lastTap.panel / kSide);
-    return _lastTap.tick < _lastHold.tick || rows * kTicksPerRow <= tick - _lastTap.tick;
 }
 
 /// The longest arrow that covers no other marker and stays on the side of the holding hand.
@@ -64,7 +72,6 @@ void Board::Occupy(const ChartNote& note) {
     for (int distance = 1; distance <= note.arrow.distance; ++distance) {
         _freeFrom[Along(note.panel, note.arrow.direction, distance)] = end + kMarkerApproach;
     }
-    (note.holdTicks > 0 ? _lastHold : _lastTap) = note;
 }
 
 }  // namespace Composer

@@ -2,6 +2,7 @@
 
 #include <array>
 #include <optional>
+#include <span>
 
 #include "composer/chart/Steps.h"
 
@@ -29,21 +30,26 @@ struct ChartNote {
     Arrow arrow;
 };
 
-/// Knows which panels are taken while the notes of a chart are put down in order of time.
+/// Knows which panels are taken, and where the thumbs are, while the notes of a chart are put down in order
+/// of time. Each thumb plays one half of the board.
 class Board {
 public:
-    /// Puts the step on `panel`, and the other half of a pair opposite. False, and no change, without room.
-    bool TryPut(const Step& step, int panel, std::vector<ChartNote>& notes);
+    /// Puts the step on its one or two panels; a hold is on the first. False, and no change, when a panel is
+    /// taken or a thumb would have to be quicker than `ticksPerRow`.
+    bool TryPut(const Step& step, std::span<const int> panels, int ticksPerRow,
+                std::vector<ChartNote>& notes);
 
 private:
-    bool IsFree(int panel, int tick) const;
-    bool IsInReachOfFreeHand(int panel, int tick) const;
+    struct Thumb {
+        int row = 0;
+        int busyUntil = -1000;
+    };
+
     std::optional<Arrow> FindArrow(int panel, int tick) const;
     void Occupy(const ChartNote& note);
 
     std::array<int, kPanels> _freeFrom{};
-    ChartNote _lastHold{.tick = -1};
-    ChartNote _lastTap{.tick = -1};
+    std::array<Thumb, 2> _thumbs;
 };
 
 }  // namespace Composer

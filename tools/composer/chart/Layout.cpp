@@ -8,6 +8,8 @@ namespace Composer {
 namespace {
 
 constexpr int kPhrase = 2 * kBar;
+constexpr int kTicksPerRow = 25;         // What a thumb needs to go a row up or down...
+constexpr int kTicksPerHurriedRow = 16;  // ...and what it can do where nothing else is left.
 
 /// An order in which to visit all panels.
 using Figure = std::array<int, kPanels>;
@@ -27,30 +29,47 @@ constexpr Figure kFigures[]{
 /// A figure is also drawn mirrored, upside down, or both: these flip the bits of column and row.
 constexpr int kFlips[]{0b0000, 0b0011, 0b1100, 0b1111};
 
+/// A phrase on its way onto the board.
 struct Drawing {
     Board board;
+    Figure queue;  ///< The figure's panels, the next one first. A panel that was passed comes last.
     std::vector<ChartNote> notes;
-    int flaws = 0;  ///< Panels of the figure that had to be left out because they were taken.
+    int flaws = 0;  ///< Panels of the figure that had to be left out, taken or out of reach.
+
+    void Pass(int panel) {
+        const auto place = std::ranges::find(queue, panel);
+        std::rotate(place, place + 1, queue.end());
+    }
 };
+
+/// The panels of a step, of which the first is the figure's next.
+std::vector<int> PanelsFor(const Step& step, const Figure& queue) {
+    const int panel = queue[0], next = queue[1];
+    if (step.hands == Hands::One) return {panel};
+    const int rows = std::abs(panel / kSide - next / kSide), columns = std::abs(panel % kSide - next % kSide);
+    return {panel, step.hands == Hands::Together && rows + columns == 1 ? next : Mirrored(panel)};
+}
+
+bool PutNext(const Step& step, int ticksPerRow, Drawing& drawing) {
+    for (int tried = 0; tried < kPanels; ++tried) {
+        const std::vector<int> panels = PanelsFor(step, drawing.queue);
+        if (drawing.board.TryPut(step, panels, ticksPerRow, drawing.notes)) {
+            for (int panel : panels) drawing.Pass(panel);
+            return true;
+        }
+        drawing.Pass(panels[0]);
+        ++drawing.flaws;
+    }
+    return false;
+}
 
 std::optional<Drawing> Draw(std::span<const Step> phrase, const Figure& figure, int flip,
                             const Board& board) {
-    Drawing drawing{board};
-    Figure queue = figure;
-    for (int& panel : queue) panel ^= flip;
-    const auto sendBack = [&](int panel) {
-        const auto place = std::ranges::find(queue, panel);
-        std::rotate(place, place + 1, queue.end());
-    };
+    Drawing drawing{board, figure};
+    for (int& panel : drawing.queue) panel ^= flip;
     for (const Step& step : phrase) {
-        for (int tried = 1; !drawing.board.TryPut(step, queue.front(), drawing.notes); ++tried) {
-            if (tried == kPanels) return std::nullopt;
-            sendBack(queue.front());
-            ++drawing.flaws;
-        }
-        const int panel = queue.front();
-        sendBack(panel);
-        if (step.isPair) sendBack(Mirrored(panel));
+        if (!PutNext(step, kTicksPerRow, drawing) && !PutNext(step, kTicksPerHurriedRow, drawing))
+            return std::nullopt;
     }
     return drawing;
 }
@@ -67,8 +86,10 @@ public:
             const int reluctance = isNew ? _uses[figure] : figure == known->second ? 0 : kPanels;
             for (int flip : kFlips) {
                 auto drawing = Draw(phrase, kFigures[figure], flip, _board);
-                if (!drawing || (best && drawing->flaws + reluctance >= leastCost)) continue;
-                leastCost = drawing->flaws + reluctance;
+                if (!drawing) continue;
+                const int cost = drawing->flaws + reluctance + TimesBegun(*drawing);
+                if (best && cost >= leastCost) continue;
+                leastCost = cost;
                 best = std::move(drawing);
                 chosen = figure;
             }
@@ -76,6 +97,7 @@ public:
         if (!best) throw ScoreError(fmt::format("no panel is free in bar {}", phrase[0].pulse / kBar + 1));
         if (isNew) known->second = chosen;
         ++_uses[chosen];
+        for (const ChartNote& note : Beginning(*best)) ++_begun[note.panel];
         _board = best->board;
         _notes.insert(_notes.end(), best->notes.begin(), best->notes.end());
     }
@@ -91,10 +113,23 @@ private:
         return tune;
     }
 
+    static std::span<const ChartNote> Beginning(const Drawing& drawing) {
+        const bool isPair = drawing.notes.size() > 1 && drawing.notes[0].tick == drawing.notes[1].tick;
+        return std::span(drawing.notes).first(isPair ? 2 : 1);
+    }
+
+    /// How often a phrase has begun on the panels on which this one would.
+    int TimesBegun(const Drawing& drawing) const {
+        int times = 0;
+        for (const ChartNote& note : Beginning(drawing)) times = std::max(times, _begun[note.panel]);
+        return times;
+    }
+
     Board _board;
     std::vector<ChartNote> _notes;
     std::map<RhythmAndPitches, size_t> _figureOfTune;
     std::array<int, std::size(kFigures)> _uses{};
+    std::array<int, kPanels> _begun{};
 };
 
 }  // namespace

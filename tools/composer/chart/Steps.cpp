@@ -30,16 +30,21 @@ public:
         if (_difficulty.takesCounter) FillFrom("counter");
         for (const char* drum : {"crash", "snare", "kick"}) FillFrom(drum);
         for (const Note& note : Melody(_song)) {
-            if (note.length >= _difficulty.pairLength && note.length < _difficulty.shortestHold) Accent(note);
+            if (note.length >= _difficulty.pairLength && note.length < _difficulty.shortestHold)
+                Accent(note, Hands::Apart);
         }
-        for (const Note& note : _song.NotesOf("crash")) Accent(note);
+        for (const Note& note : _song.NotesOf("crash")) Accent(note, Hands::Apart);
         if (_difficulty.pairsOnSnare) {
             for (const Note& note : _song.NotesOf("snare")) {
-                if (note.start % (2 * kBeat) == kBeat) Accent(note);
+                if (note.start % (2 * kBeat) == kBeat)
+                    Accent(note, LeavesTimeToCross(note.start) ? Hands::Together : Hands::Apart);
             }
         }
         std::vector<Step> steps;
-        for (const auto& [pulse, step] : _steps) steps.push_back(step);
+        for (const auto& [pulse, step] : _steps) {
+            steps.push_back(step);
+            steps.back().pulse -= _song.countIn;
+        }
         return steps;
     }
 
@@ -66,11 +71,12 @@ private:
         }
     }
 
-    void Accent(const Note& note) {
+    void Accent(const Note& note, Hands hands) {
         const int gap = std::max(kEighth, _difficulty.melodyGap);
-        if (_steps.contains(note.start) && HasRoom(note.start, gap) && !IsHolding(note.start)) {
-            _steps.at(note.start).isPair = true;
-        }
+        if (!_steps.contains(note.start) || !HasRoom(note.start, gap) || IsHolding(note.start)) return;
+        Step& step = _steps.at(note.start);
+        // The arrow of a hold needs room on its half.
+        if (step.hands == Hands::One) step.hands = step.holdTicks > 0 ? Hands::Apart : hands;
     }
 
     Step& Add(const Note& note) {
@@ -82,6 +88,15 @@ private:
     bool HasRoom(int pulse, int gap) const {
         return std::all_of(_steps.upper_bound(pulse - gap), _steps.lower_bound(pulse + gap),
                            [&](const auto& other) { return other.first == pulse; });
+    }
+
+    /// Whether one hand can come over to the other's half of the board and be back for the next step.
+    bool LeavesTimeToCross(int pulse) const {
+        constexpr int kTicksToCross = 75;
+        const int tick = _song.TickAt(pulse);
+        return std::ranges::all_of(_steps, [&](const auto& other) {
+            return other.first == pulse || std::abs(other.second.tick - tick) >= kTicksToCross;
+        });
     }
 
     bool IsHolding(int pulse) const {

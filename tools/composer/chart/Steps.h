@@ -18,16 +18,22 @@ struct Difficulty {
 /// The three difficulties, easiest first.
 constexpr std::array<Difficulty, 3> kDifficulties{{
     {kBeat, 2 * kBeat, 3 * kBeat, kBar, false, false, false},
-    {kBeat / 2, kBeat, 2 * kBeat, 3 * kBeat / 2, false, false, false},
-    {kBeat / 4, kBeat / 2, 2 * kBeat, 3 * kBeat / 2, true, true, true},
+    {kBeat / 3, kBeat, 2 * kBeat, 3 * kBeat / 2, false, false, false},
+    {kBeat / 4, kBeat / 3, 2 * kBeat, 3 * kBeat / 2, true, true, true},
 }};
+
+enum class Hands {
+    One,
+    Apart,     ///< Both, on panels that mirror each other.
+    Together,  ///< Both, side by side or one above the other where the figure goes on like that, else apart.
+};
 
 /// A moment at which the player acts, before it is known on which panels.
 struct Step {
-    int pulse = 0;
+    int pulse = 0;  ///< The time since the end of the count-in.
     int tick = 0;
     int holdTicks = 0;  ///< The length of a hold; 0 for a tap.
-    bool isPair = false;
+    Hands hands = Hands::One;
     int pitch = 0;  ///< The melody note's pitch; 0 for a drum.
 };
 

@@ -3,19 +3,26 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <climits>
 #include <cmath>
 
 namespace Composer {
 namespace {
 
-constexpr std::string_view kSettings[]{"tempo", "scale",   "parts",  "sections", "form",   "id",
-                                       "title", "reading", "artist", "levels",   "preview"};
-constexpr size_t kCommonSettings = 5;
 constexpr std::string_view kSectionSettings[]{"chords", "tempo", "raise", "like"};
 constexpr float kSoft = .55f;
 
 double SecondsInto(const Bar& bar, int pulses) {
     return bar.start + 60.0 * pulses / (kBeat * bar.bpm);
+}
+
+std::vector<std::string_view> SettingsOf(Purpose purpose) {
+    std::vector<std::string_view> names{"tempo", "scale", "parts", "sections", "form"};
+    if (purpose == Purpose::Effect) names.push_back("gain");
+    if (purpose == Purpose::Song) {
+        names.insert(names.end(), {"id", "title", "reading", "artist", "levels", "preview"});
+    }
+    return names;
 }
 
 int ReadTempo(const YamlNode& node) {
@@ -29,9 +36,14 @@ public:
         : _file(file), _score(score), _scale(ReadScale(file["scale"])) {}
 
     void CountIn(const Instrument& sticks) {
+        constexpr int kSlow = 100;
+        const int bpm = ReadTempo(_file["tempo"]);
+        // A bar of a slow song already takes as long as two of another.
+        const std::vector<int> beats = bpm < kSlow ? std::vector{0, 1, 2, 3} : std::vector{0, 2, 4, 5, 6, 7};
         Part& part = _score.parts["count-in"] = {sticks};
-        for (int beat : {0, 2, 4, 5, 6, 7}) part.notes.push_back({beat * kBeat, kBeat});
-        AddBars(kCountIn / kBar, ReadTempo(_file["tempo"]));
+        for (int beat : beats) part.notes.push_back({beat * kBeat, kBeat});
+        AddBars(beats.back() * kBeat / kBar + 1, bpm);
+        _score.countIn = _score.Length();
     }
 
     void Append(const YamlNode& sectionName) {
@@ -83,16 +95,30 @@ private:
             node.Fail(
                 fmt::format("{} bars do not fill a section of {}", line.length / kBar, sectionLength / kBar));
         }
-        auto& [instrument, notes] = part->second;
         for (int repeat = 0; repeat < sectionLength; repeat += line.length) {
             for (Word word : line.words) {
                 word.start += repeat;
-                for (int pitch : Pitches(word, instrument, node)) {
-                    notes.push_back(
-                        {_score.Length() + word.start, word.length, pitch, word.text == "o" ? kSoft : 1});
-                }
+                Play(word, part->second, node);
             }
         }
+    }
+
+    void Play(Word word, Part& part, const YamlNode& node) {
+        const int end = word.start + word.length;
+        for (; word.start < end; word.start += word.length) {
+            word.length = std::min(end, NextChord(word, part.instrument)) - word.start;
+            for (int pitch : Pitches(word, part.instrument, node)) {
+                part.notes.push_back(
+                    {_score.Length() + word.start, word.length, pitch, word.text == "o" ? kSoft : 1});
+            }
+        }
+    }
+
+    /// Where a word that stands for the chord, or for a tone of it, has to be struck again.
+    int NextChord(const Word& word, const Instrument& instrument) const {
+        const auto next = _chords.upper_bound(word.start);
+        const bool followsChords = instrument.drum == 0 && !ParsePitch(word.text);
+        return followsChords && next != _chords.end() ? next->first : INT_MAX;
     }
 
     std::vector<int> Pitches(const Word& word, const Instrument& instrument, const YamlNode& node) const {
@@ -153,8 +179,9 @@ std::span<const Note> Score::NotesOf(const std::string& part) const {
 
 Score ReadScore(const YamlNode& file, Purpose purpose, const Instruments& instruments) {
     const bool isSong = purpose == Purpose::Song;
-    file.AllowOnly({kSettings, isSong ? std::size(kSettings) : kCommonSettings});
+    file.AllowOnly(SettingsOf(purpose));
     Score score{.name = std::filesystem::path(file.file).stem(), .purpose = purpose};
+    if (const YamlNode* gain = file.Find("gain")) score.gain = static_cast<float>(gain->Number(0, 1));
     for (const YamlNode& part : file["parts"].children) {
         score.parts[part.key] = {InstrumentNamed(part.text, instruments, part)};
     }

@@ -10,11 +10,8 @@ namespace Composer {
 /// Charts count time in ticks. Every sound starts exactly on one, so that sound and chart cannot drift apart.
 constexpr int kTicksPerSecond = 300;
 
-/// How long a song is counted in for, in pulses.
-constexpr int kCountIn = 2 * kBar;
-
 enum class Purpose {
-    Song,    ///< Is counted in for two bars, has charts, and rings out.
+    Song,    ///< Is counted in, has charts, and rings out.
     Menu,    ///< Loops.
     Effect,  ///< Lasts as long as it sounds.
 };
@@ -43,6 +40,7 @@ struct Score {
     Purpose purpose = Purpose::Song;
     std::vector<Bar> bars;
     std::map<std::string, Part> parts;
+    float gain = 1;  ///< How much softer an effect is than its instruments make it.
 
     // The fields below are set for songs only.
     int id = 0;
@@ -50,6 +48,7 @@ struct Score {
     std::string reading;
     std::string artist;
     std::array<int, 3> levels{};  ///< The charts' levels in tenths, easiest first.
+    int countIn = 0;              ///< How long the song is counted in for, in pulses.
     int previewStart = 0;         ///< Where the preview begins, in pulses.
 
     int Length() const { return static_cast<int>(bars.size()) * kBar; }

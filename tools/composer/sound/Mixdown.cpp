@@ -108,9 +108,10 @@ Stereo FinishLoop(const Stereo& sound, size_t length) {
     return {twice.begin() + length, twice.end()};
 }
 
-Stereo FinishEffect(Stereo sound) {
+Stereo FinishEffect(Stereo sound, float gain) {
     while (sound.size() > 1 && sound.back().Peak() < .002f) sound.pop_back();
     Limit(sound, kCeiling);
+    for (Frame& frame : sound) frame *= gain;
     FadeOut(sound, .01);
     return sound;
 }
@@ -123,12 +124,12 @@ Stereo MixDown(const Score& score) {
     switch (score.purpose) {
         case Purpose::Song: return FinishSong(std::move(sound), length);
         case Purpose::Menu: return FinishLoop(sound, length);
-        case Purpose::Effect: return FinishEffect(std::move(sound));
+        case Purpose::Effect: return FinishEffect(std::move(sound), score.gain);
     }
 }
 
 Stereo CutTrack(const Score& song, const Stereo& sound) {
-    Stereo track(sound.begin() + FrameAt(song.TickAt(kCountIn)), sound.end());
+    Stereo track(sound.begin() + FrameAt(song.TickAt(song.countIn)), sound.end());
     FadeIn(track, .002);
     return track;
 }

@@ -6,89 +6,15 @@
 
 #include <fstream>
 
-#include "composer/chart/ChartText.h"
-#include "composer/chart/Layout.h"
+#include "composer/chart/Steps.h"
 #include "composer/sound/Mixdown.h"
 #include "composer/sound/Voice.h"
+#include "composer/tests/ReadNotes.h"
 
 namespace Composer {
 namespace {
 
 using Path = std::filesystem::path;
-
-struct ReadNote {
-    int start, end, panel;
-    std::vector<int> arrow;
-};
-
-/// Reads the notes of a chart text as the game does, with nothing of the writer's.
-std::vector<ReadNote> ReadNotes(const std::string& text) {
-    std::vector<ReadNote> notes;
-    std::istringstream lines(text);
-    for (std::string line; std::getline(lines, line);) {
-        const int tick = std::stoi(line), value = std::stoi(line.substr(18));
-        if (line.substr(9, 4) == "PLAY") notes.push_back({tick, tick, value});
-        if (line.substr(9, 4) != "LONG") continue;
-        ReadNote& hold = notes.emplace_back(ReadNote{tick, tick + (value >> 8), value & 15});
-        for (int distance = 1; distance <= (value >> 6 & 3); ++distance) {
-            const int x = hold.panel % 4 + distance * std::array{0, 0, -1, 1}[value >> 4 & 3];
-            const int y = hold.panel / 4 + distance * std::array{-1, 1, 0, 0}[value >> 4 & 3];
-            EXPECT_TRUE(x >= 0 && x < 4 && y >= 0 && y < 4) << "an arrow leaves the panels: " << line;
-            hold.arrow.push_back(y * 4 + x);
-        }
-        EXPECT_FALSE(hold.arrow.empty()) << line;
-    }
-    return notes;
-}
-
-/// While one hand holds, the other goes from tap to tap alone, and needs its time for each row.
-void ExpectInReach(const ReadNote& hold, const std::vector<ReadNote>& notes) {
-    constexpr int kTicksPerRow = 25;
-    const ReadNote* before = nullptr;
-    for (const ReadNote& tap : notes) {
-        if (&tap == &hold || tap.start < hold.start || tap.start > hold.end) continue;
-        if (before) {
-            ASSERT_LE(std::abs(tap.panel / 4 - before->panel / 4) * kTicksPerRow, tap.start - before->start)
-                << "at " << tap.start;
-        }
-        before = &tap;
-    }
-}
-
-void ExpectPlayable(const std::vector<ReadNote>& notes) {
-    constexpr int kPanelRest = 310, kMarkerLife = 240;
-    for (const ReadNote& note : notes) {
-        int hands = 0;
-        for (const ReadNote& other : notes) {
-            hands += other.start <= note.start && note.start <= other.end;
-            if (&other == &note) continue;
-            const int gap = std::max(note.start - other.end, other.start - note.end);
-            ASSERT_FALSE(other.panel == note.panel && gap < kPanelRest) << "overlap at " << note.start;
-            const bool showsWithArrow = other.start - 155 < note.end && note.start - other.end < kMarkerLife;
-            ASSERT_FALSE(showsWithArrow && std::ranges::count(note.arrow, other.panel))
-                << "at " << note.start;
-        }
-        ASSERT_LE(hands, 2) << "at " << note.start;
-        if (note.end > note.start) ExpectInReach(note, notes);
-    }
-}
-
-TEST(Compose, EveryChartIsPlayableAndHarderThanTheOneBefore) {
-    const Path music = MUSIC_FOLDER;
-    const Instruments instruments = ReadInstruments(YamlNode::Load(music / "instruments.yaml"));
-    for (const auto& file : std::filesystem::directory_iterator(music / "songs")) {
-        const Score song = ReadScore(YamlNode::Load(file), Purpose::Song, instruments);
-        size_t leastNotes = 50;  // The game takes a chart with fewer for invalid.
-        for (const Difficulty& difficulty : kDifficulties) {
-            SCOPED_TRACE(song.name + ", difficulty " + std::to_string(&difficulty - kDifficulties.data()));
-            const auto notes = ReadNotes(ChartText(song, LayOut(PickSteps(song, difficulty))));
-            ASSERT_GE(notes.size(), leastNotes);
-            leastNotes = notes.size() * 6 / 5;
-            EXPECT_LT(notes.back().end, song.EndTick());
-            ExpectPlayable(notes);
-        }
-    }
-}
 
 double Decibels(std::span<const Frame> sound) {
     double energy = 0;

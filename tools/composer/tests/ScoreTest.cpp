@@ -1,5 +1,6 @@
 #include "composer/score/Score.h"
 
+#include <fmt/format.h>
 #include <gmock/gmock.h>
 
 namespace Composer {
@@ -18,6 +19,27 @@ TEST(Score, RepeatsALineOverTheChordsOfItsSection) {
     for (const Note& note : score.NotesOf("lead")) notes.push_back({note.start, note.length, note.pitch});
     EXPECT_EQ(notes, (decltype(notes){{0, 24, 52}, {36, 12, 76}, {48, 24, 60}, {84, 12, 76}}));
     EXPECT_EQ(score.EndTick(), 4 * kTicksPerSecond);
+}
+
+TEST(Score, WhatStandsForTheChordIsStruckAgainWhereTheChordChanges) {
+    const Score score = ReadSection("  chords: C Am | C Am\n  lead: 2 - - - | E5 - - -");
+    std::vector<std::array<int, 3>> notes;
+    for (const Note& note : score.NotesOf("lead")) notes.push_back({note.start, note.length, note.pitch});
+    EXPECT_EQ(notes, (decltype(notes){{0, 24, 52}, {24, 24, 60}, {48, 48, 76}}));
+}
+
+TEST(Score, ASlowSongIsCountedInForOneBarInsteadOfTwo) {
+    for (const auto& [tempo, bars] : {std::pair(99, 1), {100, 2}}) {
+        const std::string song = fmt::format(
+            "{{tempo: {}, scale: C E G, parts: {{lead: sticks}}, form: [a], sections: {{a: {{chords: C, "
+            "lead: x}}}}, "
+            "id: 1, title: t, reading: r, artist: a, levels: [1, 2, 3], preview: a}}",
+            tempo);
+        const Score score =
+            ReadScore(YamlNode::Parse(song, "song.yaml"), Purpose::Song, {{"sticks", {.drum = 900}}});
+        EXPECT_EQ(score.countIn, bars * kBar);
+        EXPECT_EQ(score.NotesOf("lead")[0].start, bars * kBar);
+    }
 }
 
 TEST(Score, ARaisedSectionSoundsHigherThanItIsWritten) {
