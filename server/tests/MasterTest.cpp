@@ -8,6 +8,7 @@
 #include "engine/setup/Installation.h"
 #include "engine/testing/TemporaryFolder.h"
 #include "engine/time/DateTime.h"
+#include "server/Search.h"
 
 using namespace Engine;
 

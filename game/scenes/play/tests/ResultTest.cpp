@@ -76,7 +76,7 @@ protected:
     }
 };
 
-TEST_F(Results, TheFanfareIsAtLeastAsLoudAsTheSongBeforeIt) {
+TEST_F(Results, TheFanfareIsALittleLouderThanTheSongBeforeIt) {
     const auto energy = [this] {
         ManualSink& device = Services::Get<ManualSink>();
         device.Record();
@@ -89,7 +89,9 @@ TEST_F(Results, TheFanfareIsAtLeastAsLoudAsTheSongBeforeIt) {
     PlayTo(40'000, 0.25);
     const double song = energy();
     PlayTo(Session().Sequence()->Duration().MillisecondTime(), 0.25);
-    EXPECT_GT(energy(), song);
+    const double fanfare = energy();
+    EXPECT_GT(fanfare, song);
+    EXPECT_LT(fanfare, 2 * song);
 }
 
 TEST_F(Results, AFirstPlayIsSentOnceRewardedAndRemembered) {
