@@ -181,6 +181,32 @@ TEST_F(PlayEntryTest, AStartWhoseReplyIsLostCostsStaminaOnce) {
     EXPECT_EQ(StoredPlayer().stamina.points, after);
 }
 
+TEST_F(PlayEntryTest, AStartWhoseReplyIsLostNeedsNoMoreStaminaThanThePlay) {
+    const std::pair<Taps, std::string_view> cases[] = {
+        {kAlone, "stage.StartStage"},
+        {kRandom, "stage.StartMultiStage"},
+        {kFriends, "stage.StartMultiStage"},
+        {kByLevel, "stage.StartRandomMultiStage"},
+    };
+    for (const auto& [taps, start] : cases) {
+        SCOPED_TRACE(taps.back());
+        ChangePlayer([](Server::Player& player) {
+            player.openPlay = {};
+            player.stamina.points = 5;
+        });
+        OpenPlayModes(kFirstLight);
+        service.script.LoseReply(start);
+        TapAll(taps);
+        Dismiss(kNoAnswer);
+        EXPECT_EQ(StoredPlayer().stamina.points, 0);
+
+        service.script.Restore(start);
+        TapAll(taps == kByLevel ? Taps{"Lv.1 - 2"} : taps);
+        EXPECT_NE(CurrentScene(), ActivityScene::AlbumMusicSelect);
+        EXPECT_EQ(StoredPlayer().stamina.points, 0);
+    }
+}
+
 TEST_F(PlayEntryTest, AnAdvertRestoresStaminaOnceAndOnlyWhenWatchedToItsEnd) {
     auto& network = ScriptedAdvertNetwork::Provide();
     ExhaustStamina();
