@@ -96,7 +96,7 @@ bool InputField::KeyPressed(const KeyEvent& key) {
         return _swallowsBack;
     } else if (key.key == Key::Enter && !_isMultiLine) {
         // It was meant for whatever had the keyboard before.
-        if (DoubleTapGuard::Covers(GetObject())) return true;
+        if (DoubleTapGuard::HasJustAppeared(GetObject())) return true;
         EndEdit();
         if (_submit) _submit->PointerClick({});
     } else {

@@ -54,10 +54,13 @@ void Pointer::Press(const Touch& touch) {
     _event = {.contact = touch.contact, .position = touch.position, .pressPosition = touch.position};
     _trail = {touch};
 
-    Object* hit = HitTest::Top(touch.position).Get();
+    const std::vector<Graphic*> hits = HitTest::At(touch.position);
+    Object* hit = hits.empty() ? nullptr : &hits.front()->GetObject();
     _pressed = Handlers::Nearest<PressHandler>(hit);
     _dragged = Handlers::Nearest<DragHandler>(hit);
-    if (_pressed && DoubleTapGuard::Covers(*_pressed)) {
+    const bool isCovered = _pressed && DoubleTapGuard::Covers(*_pressed);
+    DoubleTapGuard::FingerDown(_event, hits);
+    if (isCovered) {
         _pressed = nullptr;
     } else {
         Selection::SelectFrom(hit);
@@ -101,6 +104,7 @@ void Pointer::Release(const Touch& touch) {
     if (!isLift || touch.time - _trail.back().time > kRestSeconds) _event.delta = _event.velocity = {};
 
     _isDown = false;
+    DoubleTapGuard::FingerUp(_event);
     Tell(_pressed, &PressHandler::PointerUp);
     // Looked up after `PointerUp`, when what shrank under the finger has its size back.
     if (isLift && !_isDragging &&

@@ -127,6 +127,37 @@ TEST_F(InputTest, WhatHasJustAppearedTakesNoPressAndWhatStoodThereTakesItAtOnce)
     EXPECT_EQ(After(Hand().Drag("Canvas/Sheet/Row", "Canvas/Left")).front(), "Sheet begin");
 }
 
+TEST_F(InputTest, WhatATapHasLaidBareTakesNoSecondTapAndAllElseTakesIt) {
+    DoubleTapGuard::SetSeconds(0.4);
+    app.StepFor(0.5);
+    Group& cover = app.Find<Group>("Cover");
+    const auto uncover = [&](const char* under) {
+        cover.SetTakesTouches(true);
+        EXPECT_THAT(After(Hand().Tap(under)), IsEmpty());
+        cover.SetTakesTouches(false);
+    };
+    uncover("Canvas/Left");
+    EXPECT_THAT(After(Hand().Tap("Canvas/Left").Wait(0.1).Tap("Canvas/Left")), IsEmpty());
+    EXPECT_THAT(After(Hand().Tap("Canvas/Right").Tap("Canvas/Right")), SizeIs(8)) << "it lay elsewhere";
+    EXPECT_THAT(After(Hand().Wait(0.2).Tap("Canvas/Left")), SizeIs(4));
+
+    uncover("Canvas/Left");
+    const Vector2 place = Spot("Canvas/Left").position;
+    Rect& left = app.Find<Rect>("Canvas/Left");
+    Rect& right = app.Find<Rect>("Canvas/Right");
+    const Vector2 next = right.AnchoredPosition();
+    right.SetAnchoredPosition(left.AnchoredPosition());
+    left.SetAnchoredPosition(next);
+    EXPECT_THAT(After(Hand().Tap(place)), SizeIs(4)) << "it has been scrolled there";
+}
+
+TEST_F(InputTest, WhatLiesUnderItsNeighboursEdgeTakesAPressBesideIt) {
+    DoubleTapGuard::SetSeconds(0.4);
+    app.StepFor(0.5);
+    const Vector2 joint = Spot("Canvas/Left", {0.95f, 0.5f}).position;
+    EXPECT_THAT(After(Hand().Tap(joint).Tap("Canvas/Left")), SizeIs(8));
+}
+
 TEST_F(InputTest, PaddedNeighboursAreBothHitAndTheUpperOneIsPressed) {
     const Vector2 joint = Spot("Canvas/Left", {0.95f, 0.5f}).position;
     std::vector<std::string> names;

@@ -54,10 +54,15 @@ std::optional<ILaneInputProperty> LaneInputConsole::Get(Lane lane) const {
     return state.Phase == LanePhase::None ? std::nullopt : std::optional(state);
 }
 
-Box LaneInputConsole::operator[](Lane lane) const {
+Ref<LanePanelView> LaneInputConsole::Panel(Lane lane) const {
     const auto view =
         std::ranges::find_if(_views, [&](const auto& each) { return each && each->Lane == lane; });
-    const Rect* rect = view == _views.end() ? nullptr : (*view)->GetObject().Peek<Rect>();
+    return view == _views.end() ? nullptr : *view;
+}
+
+Box LaneInputConsole::operator[](Lane lane) const {
+    const Ref<LanePanelView> panel = Panel(lane);
+    const Rect* rect = panel ? panel->GetObject().Peek<Rect>() : nullptr;
     return rect ? rect->WorldBounds() : Box{};
 }
 

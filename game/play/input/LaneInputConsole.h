@@ -23,7 +23,9 @@ public:
     /// The state of a panel in this frame; none while the panel is idle.
     std::optional<ILaneInputProperty> Get(Lane lane) const;
 
-    /// Where the panel lies, in screen pixels; empty when there is none for the lane.
+    /// The panel of a lane; none when there is none.
+    Engine::Ref<LanePanelView> Panel(Lane lane) const;
+    /// Where that panel lies, in screen pixels; empty when there is none.
     Engine::Box operator[](Lane lane) const;
 
     /// How far beyond its edges each panel can be touched, in canvas units. A touch where two overlap presses

@@ -62,7 +62,7 @@ std::optional<int> FocusHierarchyContext::FocusedPriority() const {
 Stream<> FocusHierarchyContext::OnBackFor(Object& element) {
     if (HasEnded()) return {};
     return PhysicalInpuDispatcher::GetBackTrigger().Filter([context = Ref(*this), element = Ref(element)] {
-        return element && context->Focused() == element && !DoubleTapGuard::Covers(*element);
+        return element && context->Focused() == element && !DoubleTapGuard::HasJustAppeared(*element);
     });
 }
 

@@ -3,6 +3,7 @@
 #include "core/util/Debug.h"
 #include "core/view/CanvasGroupExtension.h"
 #include "engine/content/Registration.h"
+#include "engine/input/DoubleTapGuard.h"
 #include "engine/stream/TimeOperators.h"
 
 namespace Zentile {
@@ -73,6 +74,7 @@ void NoteEditInputView::Clear() {
 }
 
 void NoteEditInputView::Press(Lane lane, bool isSlide) {
+    if (DoubleTapGuard::Covers(_laneInput->Panel(lane)->GetObject())) return;
     if (Accepts(Phase::Idle)) {
         if (isSlide) return;
         _pressPosition = SongPosition();

@@ -318,6 +318,25 @@ TEST_F(EditScene, OneYesAnswersOneQuestion) {
     EXPECT_TRUE(Shows("編集を終了しますか？"));
 }
 
+TEST_F(EditScene, TheSecondHalfOfADoubleTapPressesNothingBeneath) {
+    OpenNew();
+    Tap(Panel(0));
+    const struct {
+        std::string_view opener, closer;
+    } popups[] = {
+        {"ノーツを全削除", "いいえ"}, {"保存せずに終了", "いいえ"}, {"保存する", "OK"}, {"", "編集に戻る"}};
+    for (const auto& [opener, closer] : popups) {
+        for (const double gap : {0.2, 0.3}) {
+            if (!Find<SaveWindow>().IsVisible()) Tap("Canvas/Header/Menu");
+            if (!opener.empty()) TapLabel(opener);
+            Play(Hand().Tap(Labelled(closer)).Wait(gap).Tap(Labelled(closer)));
+            EXPECT_EQ(CurrentScene(), ActivityScene::Edit) << opener;
+            EXPECT_FALSE(Shows("保存しました") || Shows("終了しますか")) << opener;
+            EXPECT_THAT(Notes(), SizeIs(1)) << opener;
+        }
+    }
+}
+
 TEST_F(EditScene, ASongThatIsPausedDuringADragDoesNotResumeWhenTheFingerLifts) {
     OpenNew();
     const std::function<void()> interruptions[] = {
