@@ -44,6 +44,12 @@ void ScrollableSelectableList::SetCount(int count) {
     BindWindow(false);
 }
 
+void ScrollableSelectableList::Grow(int count) {
+    _count = std::max(_count, count);
+    StretchContent();
+    BindWindow(false);
+}
+
 void ScrollableSelectableList::SetSelected(int index) {
     ShowSelected(_selected, false);
     _selected = index;

@@ -37,6 +37,9 @@ public:
     /// Sets the number of elements and makes all panels anew. The selection stays, and the list scrolls to it
     /// if it names an element.
     void SetCount(int count);
+    /// Adds elements behind the last until there are that many. The panels that exist stay, and so does what
+    /// the viewport shows, for a finger may be on it.
+    void Grow(int count);
     /// The index of the selected element; -1 when none is selected.
     int Selected() const { return _selected; }
     void SetSelected(int index);

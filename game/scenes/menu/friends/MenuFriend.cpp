@@ -305,8 +305,9 @@ Task<> MenuFriend::FetchRecommendeds(Record<Music> song) {
 
     RecordList<FumenSpecification> charts;
     for (const auto& recommended : request.Result().Contents) charts.push_back(recommended.spec);
-    const bool isFirst = _bufferedRecommendeds.try_emplace(song->Identifier, std::move(charts)).second;
-    if (isFirst && IdentifiableExtend::IsEqual(song, _fumenSelectList->TargetMusic())) OfferCharts(*song);
+    const bool isFirst = _bufferedRecommendeds.try_emplace(song->Identifier, charts).second;
+    if (isFirst && IdentifiableExtend::IsEqual(song, _fumenSelectList->TargetMusic()))
+        _fumenSelectList->AddCandidates(charts);
 }
 
 Task<> MenuFriend::Join(Record<FumenSpecification> chart) {

@@ -55,6 +55,13 @@ void FumenList::SetCandidates(RecordList<FumenSpecification> candidates) {
     Reset();
 }
 
+void FumenList::AddCandidates(const RecordList<FumenSpecification>& candidates) {
+    const int firstNew = static_cast<int>(_candidates.size());
+    _candidates.insert(_candidates.end(), candidates.begin(), candidates.end());
+    ListFrom(firstNew);
+    _listView->Grow(static_cast<int>(_displayed.size()));
+}
+
 void FumenList::SetTargetMusic(Record<Music> music) {
     _music = std::move(music);
     const Record<Music> shown = IsValid(_music) ? _music : DefaultRecord<Music>();
@@ -82,15 +89,19 @@ int FumenList::FirstChoice() const {
 }
 
 void FumenList::Reset() {
+    _displayed.clear();
+    ListFrom(0);
+    _listView->SetCount(static_cast<int>(_displayed.size()));
+}
+
+void FumenList::ListFrom(int position) {
     const auto isListed = [this](const Chart& chart) {
         return chart && IsValid(_music) && chart->Music == _music->Identifier &&
                EnumExtend::ToDifficulty(chart->Kind) == Difficulty();
     };
-    _displayed.clear();
-    for (int position = 0; position < std::ssize(_candidates); ++position) {
+    for (; position < std::ssize(_candidates); ++position) {
         if (isListed(_candidates[position])) _displayed.push_back(position);
     }
-    _listView->SetCount(static_cast<int>(_displayed.size()));
 }
 
 void FumenList::ChangeDifficulty(PlayDifficulty difficulty) {

@@ -27,9 +27,10 @@ public:
     using Chart = Record<FumenSpecification>;
 
     const RecordList<FumenSpecification>& Candidates() const { return _candidates; }
-    /// Sets the charts to list, in this order. It may be called while the popup is open; the selected row
-    /// stays.
+    /// Sets the charts to list, in this order.
     void SetCandidates(RecordList<FumenSpecification> candidates);
+    /// Lists further charts behind the others. It may be called while the popup is open: all rows stay.
+    void AddCandidates(const RecordList<FumenSpecification>& candidates);
 
     const Record<Music>& TargetMusic() const { return _music; }
     void SetTargetMusic(Record<Music> music);
@@ -52,6 +53,8 @@ private:
     int FirstChoice() const;
 
     void Reset();
+    /// Lists the candidates from that position on, as far as they belong to the song and difficulty.
+    void ListFrom(int position);
     void ChangeDifficulty(PlayDifficulty difficulty);
     void Bind(const ScrollableSelectableList::Item& row) const;
     void Select(int row);

@@ -145,7 +145,10 @@ Task<> SoundListPresenter::DownloadAll() {
         _soundtrackPlayer->SetPlaylist(Stored());
         _soundtrackPlayer->SetPlayedIndex(0);
     }
-    Refresh(_displayed);
+    // The rows stay, since the player may tap one as soon as the message has gone.
+    for (const auto& row : _list->Items()) FillRow(row);
+    _list->SetSelected(PlayedRow());
+    OfferDownload();
 }
 
 }  // namespace Zentile

@@ -141,9 +141,9 @@ void MusicListPopup::TakeRow(int row) {
     _onSelect.Emit();
 }
 
-/// The rows are made anew, since their marks are those of one difficulty.
+/// The rows stay and only change their marks, so that the next tap may already fall on one.
 void MusicListPopup::FollowDifficulty(PlayDifficulty difficulty) {
-    _list->SetCount(std::ssize(_displayed));
+    for (const auto& [index, row] : _list->Items()) ShowMarks(*row, Positions::At(_displayed, index));
     _list->Focus(Positions::Of(_displayed, _model->Music()));
     _difficultyImage->SetDifficulty(difficulty);
 }

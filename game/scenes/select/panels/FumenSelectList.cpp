@@ -91,12 +91,9 @@ Task<> FumenSelectList::AskForRecommended(Record<Music> music) {
 }
 
 void FumenSelectList::ShowRecommended() {
-    const std::size_t formerCount = _displayed.size();
     Append(_bufferedRecommended);
-    // Without new rows the list is left alone, for a finger may be on it.
-    if (_displayed.size() == formerCount) return;
-    UpdateCount();
-    SelectInView(std::max(_list->Selected(), 0));
+    _list->Grow(static_cast<int>(_displayed.size()));
+    if (_list->Selected() < 0 && !_displayed.empty()) SelectInView(0);
 }
 
 void FumenSelectList::TakeRow(int row) {
@@ -109,9 +106,8 @@ void FumenSelectList::TakeRow(int row) {
 void FumenSelectList::FollowFumen() {
     const Record<FumenSpecification> chart = _source.CurrentFumen();
     // A chart from the Lab that the player comes back with needs a row before the server has named it again.
-    const std::size_t formerCount = _displayed.size();
     Append({chart});
-    if (_displayed.size() != formerCount) UpdateCount();
+    _list->Grow(static_cast<int>(_displayed.size()));
 
     const int row = Positions::Of(_displayed, chart);
     if (row != _list->Selected()) SelectInView(row);

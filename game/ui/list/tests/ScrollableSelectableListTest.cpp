@@ -120,6 +120,21 @@ TEST_F(ScrollableSelectableListTest, ANewCountScrollsToTheSelectionAndBindsEachR
     EXPECT_EQ(list->Selected(), 50);
 }
 
+TEST_F(ScrollableSelectableListTest, AListThatGrowsKeepsItsRowsAndItsPlace) {
+    list->SetCount(3);
+    const Ref<Object> row = Row(1);
+    created.clear();
+    list->Grow(8);
+    EXPECT_THAT(created, ElementsAre(3, 4, 5, 6, 7));
+    EXPECT_TRUE(row);
+
+    ScrollTo(95);
+    const float depth = DepthOf(7);
+    list->Grow(100);
+    EXPECT_NEAR(DepthOf(7), depth, 0.1);
+    EXPECT_EQ(Bound().size(), 10u);
+}
+
 TEST_F(ScrollableSelectableListTest, FocusScrollsWithoutSelectingAndAnOpenedPopupScrollsBack) {
     EXPECT_TRUE(list->Focus(30));
     EXPECT_FALSE(list->Focus(100));

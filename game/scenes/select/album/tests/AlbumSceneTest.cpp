@@ -169,6 +169,12 @@ TEST_F(AlbumScene, ClosingTheSongsEndsThePreviewAndAnotherAlbumShowsNoneChosen) 
     EXPECT_EQ(std::get<Request::JukeboxCommand::Gacha>(lottery).Content->DispName, "星まつり");
 }
 
+TEST_F(AlbumScene, ASongTakesATapRightAfterTheDifficultyHasChanged) {
+    Enter({.Fumen = ChartOf(kFirstLight)});
+    Play(Hand().Tap(kDifficulty).Wait(0.1).Tap(Labelled("Neon Tramline")));
+    EXPECT_EQ(Model().Fumen(), ChartOf(kNeonTramline, Advance));
+}
+
 TEST_F(AlbumScene, ASearchFindsByReadingAndInAnyCaseAndOpensTheSongsAlbum) {
     Enter();
     TapLabel("検索");

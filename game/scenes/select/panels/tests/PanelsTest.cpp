@@ -70,8 +70,12 @@ TEST_F(SelectionPanels, BookmarksComeBeforeTheOfficialChartAndRecommendationsAft
     rig.SkipTime(1);
     Bookmark(rig, newer);
 
-    Choose(3, DifficultyOf(older));
+    Model().SetDifficulty(DifficultyOf(older));
+    Model().SetMusic(MusicRecords::Get(3));
+    const Ref<Object> row = rig.Find<ScrollableSelectableList>().Items().at(1).item;
+    rig.Settle();
     EXPECT_THAT(RowTitles(), ElementsAre("newer", "older", "official", "recommended"));
+    EXPECT_TRUE(row) << "a finger may have been on it when the recommendations came";
     EXPECT_EQ(Model().Fumen()->Title, "newer");
     rig.Shoot("panels");
 }
