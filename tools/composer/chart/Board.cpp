@@ -44,11 +44,10 @@ bool Board::TryPut(const Step& step, std::span<const int> panels, int ticksPerRo
     }
     const auto arrow = step.holdTicks > 0 ? FindArrow(panels[0], step.tick) : Arrow{};
     if (!arrow) return false;
-    for (int panel : panels) {
-        ChartNote& note = notes.emplace_back(ChartNote{step.tick, panel});
-        if (panel == panels[0]) note = {step.tick, panel, step.holdTicks, *arrow};
-        Occupy(note);
-        _thumbs[ThumbFor(panel, panels)] = {panel / kSide, step.tick + note.holdTicks};
+    notes.push_back({step.tick, panels[0], step.holdTicks, *arrow});
+    if (panels.size() > 1) notes.push_back({step.tick, panels[1]});
+    for (const ChartNote& note : std::span(notes).last(panels.size())) {
+        Occupy(note, _thumbs[ThumbFor(note.panel, panels)]);
     }
     return true;
 }
@@ -66,8 +65,9 @@ std::optional<Arrow> Board::FindArrow(int panel, int tick) const {
     return best.distance > 0 ? std::optional(best) : std::nullopt;
 }
 
-void Board::Occupy(const ChartNote& note) {
+void Board::Occupy(const ChartNote& note, Thumb& thumb) {
     const int end = note.tick + note.holdTicks;
+    thumb = {note.panel / kSide, end};
     _freeFrom[note.panel] = end + kPanelRest;
     for (int distance = 1; distance <= note.arrow.distance; ++distance) {
         _freeFrom[Along(note.panel, note.arrow.direction, distance)] = end + kMarkerApproach;

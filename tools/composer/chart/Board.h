@@ -42,11 +42,11 @@ public:
 private:
     struct Thumb {
         int row = 0;
-        int busyUntil = -1000;
+        int busyUntil = -1000;  ///< At first, long before the first note.
     };
 
     std::optional<Arrow> FindArrow(int panel, int tick) const;
-    void Occupy(const ChartNote& note);
+    void Occupy(const ChartNote& note, Thumb& thumb);
 
     std::array<int, kPanels> _freeFrom{};
     std::array<Thumb, 2> _thumbs;

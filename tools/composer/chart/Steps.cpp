@@ -92,7 +92,7 @@ private:
 
     /// Whether one hand can come over to the other's half of the board and be back for the next step.
     bool LeavesTimeToCross(int pulse) const {
-        constexpr int kTicksToCross = 75;
+        constexpr int kTicksToCross = 75;  // The way is three columns at most.
         const int tick = _song.TickAt(pulse);
         return std::ranges::all_of(_steps, [&](const auto& other) {
             return other.first == pulse || std::abs(other.second.tick - tick) >= kTicksToCross;

@@ -4,6 +4,7 @@
 #include "engine/sound/output/ManualSink.h"
 #include "engine/testing/FullDisk.h"
 #include "engine/time/Time.h"
+#include "play/analysis/MusicLevelAnalyzer.h"
 #include "play/testing/ChartBuilder.h"
 #include "records/songs/FumenRecords.h"
 #include "scenes/editor/testing/EditorRig.h"
@@ -440,12 +441,13 @@ TEST_F(EditScene, APasteThatWouldOverflowChangesNothingAndLeavingAfterAnEditAsks
     EXPECT_THAT(Notes(), SizeIs(1996));
     PressBack();
 
-    OpenDraft(Load(FumenKind::Advance));
+    const FumenData official = Load(FumenKind::Advance);
+    OpenDraft(official);
     Tap(Panel(0));
     Tap("Canvas/Controls/Play");
     PressBack();
     EXPECT_FALSE(Song().IsPlaying());
-    EXPECT_EQ(Find<SaveWindow>().Level(), 5);
+    EXPECT_EQ(Find<SaveWindow>().Level(), MusicLevelAnalyzer::CalculateLevel(official));
     EXPECT_EQ(Find<SaveWindow>().Attribute(), FumenAttribute::ThumbPattern);
     Shoot("menu");
     TapLabel("保存せずに終了");
