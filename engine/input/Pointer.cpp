@@ -51,6 +51,7 @@ bool Pointer::IsIdle() const {
 
 void Pointer::Press(const Touch& touch) {
     _isDown = true;
+    _pressedAt = Time::Game();
     _event = {.contact = touch.contact, .position = touch.position, .pressPosition = touch.position};
     _trail = {touch};
 
@@ -107,11 +108,19 @@ void Pointer::Release(const Touch& touch) {
     DoubleTapGuard::FingerUp(_event);
     Tell(_pressed, &PressHandler::PointerUp);
     // Looked up after `PointerUp`, when what shrank under the finger has its size back.
-    if (isLift && !_isDragging &&
+    if (isLift && !_isDragging && !HasPressedReturned() &&
         Handlers::Nearest<PressHandler>(HitTest::Top(touch.position).Get()) == _pressed) {
         Tell(_pressed, &PressHandler::PointerClick);
     }
     if (std::exchange(_isDragging, false)) Tell(_dragged, &DragHandler::EndDrag);
+}
+
+/// Whether what was pressed has gone and come back under the finger. It may ask something else by now.
+bool Pointer::HasPressedReturned() const {
+    for (const Object* part = _pressed.Get(); part; part = part->Parent()) {
+        if (part->AppearedAt() > _pressedAt) return true;
+    }
+    return false;
 }
 
 Vector2 Pointer::Velocity() const {

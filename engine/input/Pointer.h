@@ -26,6 +26,7 @@ private:
     void DispatchMovement();
     bool HasPassedThreshold() const;
     void Release(const Touch& touch);
+    bool HasPressedReturned() const;
     Vector2 Velocity() const;
 
     template <class Handler>
@@ -34,6 +35,8 @@ private:
     std::deque<Touch> _queued;
     std::int64_t _lastChangeFrame = -1;
     bool _isDown = false;
+    /// The game time of the frame in which it came down.
+    double _pressedAt = 0;
     bool _isDragging = false;
     PointerEvent _event;
     /// The last moments of movement, oldest first; never empty while it is down.

@@ -99,6 +99,20 @@ TEST_F(JukeBoxGetSceneFlowTest, AChartThatWasWonAloneIsShownLargeAndChosen) {
               Lottery::Chart(MusicRecords::Get(4), Basic));
 }
 
+TEST_F(JukeBoxGetSceneFlowTest, ADoubleTapOnAPrizeSkipsNoOther) {
+    for (const double pause : {0.05, 0.1, 0.15, 0.2, 0.25, 0.3}) {
+        rig.OpenResult(
+            LotteryRig::kFestival, GachaType::Ten,
+            {{MusicRecords::Get(4), Basic}, {MusicRecords::Get(5), Basic}, {MusicRecords::Get(6), Basic}});
+        Perform(Hand().Flick(kCentre, kCentre + Vector2{300, 120}));
+        rig.Wait(0.7);
+        rig.Settle();
+        rig.Play(Hand().Tap(kReveal).Wait(pause).Tap(kReveal));
+        EXPECT_EQ(rig.TextAt("Canvas/Result/Reveal/Window/Title"), MusicRecords::Get(5)->DisplayOrientedTitle)
+            << pause;
+    }
+}
+
 TEST_F(JukeBoxGetSceneFlowTest, AWeakDragSpringsBackAndAFlickSpinsByFingerAndMouseAtAnyFrameRate) {
     for (const std::int64_t finger : {std::int64_t{0}, FingerEvent::kMouse}) {
         for (const double rate : {30, 120}) {
