@@ -26,6 +26,9 @@ public:
     /// inactive.
     Engine::Ref<Engine::Object> Focused() const;
     bool IsEmpty() const { return !Focused(); }
+    /// Whether the element is the one at the cursor right now, amid a frame in which the focus may be
+    /// changing.
+    bool IsOnTop(const Engine::Object& element) const { return AtCursor().Get() == &element; }
     /// The priority of the entry at the cursor right now; none when there is no such entry.
     std::optional<int> FocusedPriority() const;
 

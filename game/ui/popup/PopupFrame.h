@@ -48,7 +48,7 @@ protected:
     virtual Return Answer() const { return _answer; }
     void SetAnswer(Return answer) { _answer = std::move(answer); }
 
-    /// Records the answer and closes, unless the popup is closing already.
+    /// Records the answer and closes, if the popup takes one.
     void CloseWith(Return answer) {
         if (!TakesAnswer()) return;
         SetAnswer(std::move(answer));

@@ -29,6 +29,10 @@ bool PopupFrameBase::HasFocus() const {
     return !_focusHierarchy || _focusHierarchy->Focused() == GetObject();
 }
 
+bool PopupFrameBase::TakesAnswer() const {
+    return _state == State::Idle && (!_focusHierarchy || _focusHierarchy->IsOnTop(GetObject()));
+}
+
 Stream<> PopupFrameBase::OnBack() const {
     return _focusHierarchy ? _focusHierarchy->OnBackFor(GetObject()) : Stream<>();
 }

@@ -60,7 +60,9 @@ protected:
     /// The clicks of a button that may be missing.
     static Engine::Stream<> ClicksOf(const Engine::Ref<Engine::Button>& button);
 
-    bool TakesAnswer() const { return _state == State::Idle; }
+    /// Whether the player can answer now: the popup is not closing, and nothing has opened over it. A second
+    /// finger may still press what has been covered in this same frame.
+    bool TakesAnswer() const;
     void Appear();
     void Disappear();
 

@@ -41,6 +41,21 @@ TEST_F(PlayPopups, ThePauseMenuAsksBeforeItExitsAndStaysWhenDeclined) {
     EXPECT_EQ(app.Await(answer), RestartPopupResponse::Exit);
 }
 
+TEST_F(PlayPopups, OfTwoFingersOnThePauseMenuOnlyTheFirstIsHeard) {
+    const auto answer = app.Find<RestartPopup>("Restart").Open(MusicPlayCategory::Arcade);
+    Settle();
+    Hand(1).Tap("Restart/Window/Body/Exit");
+    app.Play(Hand(2).Tap("Restart/Window/Body/Continue"));
+    Settle();
+    EXPECT_EQ(Focused(), "Confirm");
+    EXPECT_TRUE(answer.IsPending());
+    app.Tap("Restart/Confirm/Window/Buttons/Cancel");
+    Settle();
+    app.Tap("Restart/Window/Body/Continue");
+    EXPECT_EQ(app.Await(answer), RestartPopupResponse::Continue);
+    EXPECT_EQ(Focused(), "");
+}
+
 TEST_F(PlayPopups, ThePauseMenuRetriesAnUnlimitedPlayAndContinuesOnTheBackKey) {
     auto& popup = app.Find<RestartPopup>("Restart");
     const auto retried = popup.Open(MusicPlayCategory::Unlimited);
