@@ -1,5 +1,6 @@
 #include "ui/popup/NowLoadingPopup.h"
 
+#include "core/scene/SystemContext.h"
 #include "engine/content/Registration.h"
 #include "engine/motion/animator/Animator.h"
 
@@ -26,6 +27,16 @@ void NowLoadingPopup::Start() {
         _isOpened = false;
         _onEnd.Emit();
     });
+    SystemContext::OnBeginLoadScene().Subscribe(*this, [this] { return StayForChange(); });
+}
+
+Task<> NowLoadingPopup::StayForChange() {
+    const Ref<Animator> animator = GetObject().Get<Animator>();
+    const bool closesInThisFrame = animator->CurrentState() == "ShowIdle" && !animator->GetBool("Play");
+    if (!closesInThisFrame) co_return;
+    animator->SetBool("Play", true);
+    co_await SystemContext::OnEndLoadScene().First();
+    Close();
 }
 
 void NowLoadingPopup::Open() {

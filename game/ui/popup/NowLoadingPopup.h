@@ -7,6 +7,8 @@ namespace Zentile {
 
 /// The indicator around server calls and loads ("Ui/NowLoading.template"). It keeps touches from the scene
 /// and, by taking the focus, the back key too. Openings are not counted: one `Close` ends any number of them.
+/// When a change of scene begins in the frame of a `Close`, the indicator stays until the change has ended,
+/// so that the scene does not light up once more.
 class NowLoadingPopup final : public Engine::Component {
 public:
     void Open();
@@ -33,6 +35,7 @@ public:
 private:
     void AddNeeded(Engine::Object& object) override;
     void Start() override;
+    Engine::Task<> StayForChange();
 
     Engine::Ref<FocusHierarchyContext> _focusHierarchy;
     bool _isOpened = false;

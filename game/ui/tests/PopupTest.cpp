@@ -5,10 +5,12 @@
 #include <random>
 
 #include "core/scene/LockGuard.h"
+#include "core/scene/SceneDeployments.h"
 #include "core/scene/SystemContext.h"
 #include "engine/canvas/Group.h"
 #include "engine/content/Registration.h"
 #include "engine/content/SceneLoader.h"
+#include "engine/lifetime/Services.h"
 #include "engine/motion/animator/Animator.h"
 #include "engine/motion/testing/UnevenSteps.h"
 #include "engine/testing/Picture.h"
@@ -262,6 +264,28 @@ TEST_F(PopupTest, AWaitWhileItIsOpenIsCancelledByItsClosing) {
     EXPECT_EQ(inTime.Result(), 4);
     EXPECT_THROW(late.Result(), Cancelled);
     EXPECT_EQ(unbound.Result(), 5);
+}
+
+TEST_F(PopupTest, TheLoadingIndicatorStaysWhenAChangeOfSceneFollowsTheWork) {
+    struct SlowReserver : BundleReserver {
+        Task<Subscription> Reserve(Baskel::BundlePath) override {
+            co_await WaitSeconds(0.5);
+            co_return Subscription();
+        }
+    };
+    Services::Provide<BundleReserver>(std::make_shared<SlowReserver>());
+    app.AddResource("Store.scene", "[{name: Flow}]");
+    loading->Open();
+    app.StepFor(0.5);
+    loading->Close();
+    const Task<bool> change = SystemContext::Forward(ActivityScene::Store, {.backup = true});
+    while (change.IsPending()) {
+        EXPECT_EQ(AlphaOf(*loading), 1);
+        app.Step();
+    }
+    app.Await(SystemContext::Back());
+    app.StepFor(0.3);
+    EXPECT_FALSE(loading->IsOpened());
 }
 
 TEST_F(PopupTest, TheLoadingIndicatorBlocksAtOnceAndIsNotCounted) {
