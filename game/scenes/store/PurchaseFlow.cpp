@@ -79,6 +79,7 @@ void PurchaseFlow::Describe(Fields& fields) {
     fields.Required("confirmMoveSelectPopup", _confirmMoveSelectPopup);
     fields.Required("succeedExchangeMessage", _succeedExchangeMessage);
     fields.Required("failedExchangeItemMessage", _failedExchangeItemMessage);
+    fields.Required("withdrawnOfferMessage", _withdrawnOfferMessage);
     fields.Optional("exchangeNoticeTable", _exchangeNoticeTable);
 }
 
@@ -104,7 +105,11 @@ void PurchaseFlow::Start() {
 
 Task<> PurchaseFlow::Take(Offer listed) {
     const Offer offer = co_await _loadingPopup->During(CurrentState(listed));
-    if (!offer) co_return co_await ShowFailure(_errorMessagePopup, TextOf(_failedExchangeItemMessage));
+    if (!offer) {
+        const bool isListed = FirstWithId(ExchangeRecords::ExchangePacks(), listed->Identifier) != nullptr;
+        co_return co_await ShowFailure(
+            _errorMessagePopup, TextOf(isListed ? _failedExchangeItemMessage : _withdrawnOfferMessage));
+    }
     const Task<bool> confirmation =
         ExchangeSupport::IsCoinExchange(offer) ? ConfirmCoins(offer) : ConfirmItem(offer);
     if (!co_await confirmation) co_return;

@@ -56,6 +56,7 @@ private:
     Engine::Ref<MessageDialogue> _confirmMoveSelectPopup;
     std::shared_ptr<SimpleMessage> _succeedExchangeMessage;
     std::shared_ptr<SimpleMessage> _failedExchangeItemMessage;
+    std::shared_ptr<SimpleMessage> _withdrawnOfferMessage;
     /// The small print of each offer, by its id.
     std::shared_ptr<MessageTable> _exchangeNoticeTable;
 };

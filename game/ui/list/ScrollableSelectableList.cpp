@@ -30,7 +30,9 @@ void ScrollableSelectableList::Describe(Fields& fields) {
 }
 
 void ScrollableSelectableList::SetCount(int count) {
-    UnbindAllBut(0, 0);
+    // The old panels go last: the bundles of the pictures that the new ones show again thus stay loaded.
+    const std::vector<Item> old = Items();
+    _panels.clear();
     _count = count;
     StretchContent();
     if (IsElement(_selected)) {
@@ -42,6 +44,7 @@ void ScrollableSelectableList::SetCount(int count) {
         _offset = OffsetAt(ScrollViewSupport::GetProgress(*_scroll, _mode));
     }
     BindWindow(false);
+    for (const Item& panel : old) panel.item->Destroy();
 }
 
 void ScrollableSelectableList::Grow(int count) {

@@ -21,6 +21,10 @@ float ShareBefore(VirtualList::Alignment alignment) {
     return 1;
 }
 
+void DestroyAll(const std::vector<VirtualList::Item>& items) {
+    for (const VirtualList::Item& item : items) item.Element->Destroy();
+}
+
 }  // namespace
 
 std::span<const EnumName<VirtualList::Alignment>> NamesOf(VirtualList::Alignment) {
@@ -64,9 +68,13 @@ void VirtualList::Start() {
     });
 }
 
+/// The old elements go last. The bundles of the pictures that the new ones show again thus stay loaded, and
+/// no picture is missing for a moment.
 void VirtualList::Remake() {
-    Clear();
+    const std::vector<Item> old = std::exchange(_displayed, {});
+    _range = {0, -1};
     Rebuild();
+    DestroyAll(old);
 }
 
 Object& VirtualList::Instantiate(const Prefab& prefab, std::string name) const {
@@ -96,7 +104,7 @@ void VirtualList::DestroyOutOfRange() {
     std::vector<Item> leaving;
     std::ranges::copy_if(_displayed, std::back_inserter(leaving), isUnwanted);
     std::erase_if(_displayed, isUnwanted);
-    for (const Item& item : leaving) item.Element->Destroy();
+    DestroyAll(leaving);
 }
 
 }  // namespace ReactiveView

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/stream/FramePoint.h"
 #include "records/local/UserOptionContext.h"
 #include "records/store/ExchangeRecords.h"
 #include "scenes/store/exchange/ExchangeAlertPopup.h"
@@ -187,6 +188,27 @@ TEST_F(PurchaseFlowTest, APriceThatChangedMeanwhileIsTheOneThatIsAskedFor) {
     rig.Tap(ButtonOf("音楽チケット"));
     EXPECT_TRUE(rig.Shows("zBlock 20個"));
     EXPECT_TRUE(rig.Shows("所持数 150個"));
+}
+
+TEST_F(PurchaseFlowTest, AnOfferThatWasWithdrawnMeanwhileIsSaidToHaveEnded) {
+    Open();
+    rig.service.script.Answer("item.GetExchangeInfo", R"({"item_info_list": []})");
+    rig.Tap(ButtonOf(kCoins));
+    EXPECT_TRUE(rig.Shows("この交換は終了しました。"));
+    rig.Shoot("exchange-withdrawn");
+}
+
+TEST_F(PurchaseFlowTest, TheIconsStayWhileAnOfferIsLookedUp) {
+    Open();
+    int framesWithoutIcons = 0;
+    const Subscription watch = At(FramePoint::BeforeDraw).Subscribe([&] {
+        framesWithoutIcons += std::ranges::any_of(rig.FindAll<PurchaseCard>(), [](const auto& card) {
+            return card->Icon()->GetSprite()->Size().x <= 1;
+        });
+    });
+    rig.Tap(ButtonOf(kCoins));
+    EXPECT_TRUE(rig.IsShown("CoinChange"));
+    EXPECT_EQ(framesWithoutIcons, 0);
 }
 
 TEST_F(PurchaseFlowTest, RepliesWithoutTheirDataAreFailuresAndAnUnknownItemHasNoIcon) {
