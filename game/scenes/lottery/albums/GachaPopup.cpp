@@ -41,7 +41,9 @@ void GachaPopup::Start() {
     // A pick-up ticket may be had at the exchange, which opens over this popup, and a draw whose reply was
     // lost has won charts all the same.
     PlayerProperty::OnChangePossesions().Subscribe(*this, [this] {
-        if (IsOpen()) ShowAlbum(Lottery::AlbumProgress::Of(*_specification));
+        if (!IsOpen()) return;
+        _musicList->Refresh();
+        ShowOffer(Lottery::AlbumProgress::Of(*_specification));
     });
     CloseOn(OnBack());
 }
@@ -50,7 +52,8 @@ Task<bool> GachaPopup::Open(Record<GachaSpecification> gacha, Lottery::AlbumProg
     _specification = std::move(gacha);
     _title->SetText(_specification->DispName);
     ShowCosts();
-    ShowAlbum(progress);
+    _musicList->SetItems(MusicRecords::GetAll(_specification->MusicList));
+    ShowOffer(progress);
     BundleImage::Show(_jacket, _specification->SmallJacketPath);
     return Show();
 }
@@ -61,8 +64,7 @@ std::array<std::pair<Ref<Button>, GachaType>, 3> GachaPopup::Draws() const {
              {_pickupButton, GachaType::Pickup}}};
 }
 
-void GachaPopup::ShowAlbum(Lottery::AlbumProgress progress) {
-    _musicList->SetItems(MusicRecords::GetAll(_specification->MusicList));
+void GachaPopup::ShowOffer(Lottery::AlbumProgress progress) {
     ShowProgress(progress);
     ShowDraws();
 }

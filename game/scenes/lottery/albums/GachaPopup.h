@@ -30,7 +30,7 @@ private:
     void Start() override;
 
     std::array<std::pair<Engine::Ref<Engine::Button>, GachaType>, 3> Draws() const;
-    void ShowAlbum(Lottery::AlbumProgress progress);
+    void ShowOffer(Lottery::AlbumProgress progress);
     void ShowCosts();
     void ShowProgress(Lottery::AlbumProgress progress);
     void ShowDraws();

@@ -3,6 +3,7 @@
 #include "core/util/ElementAt.h"
 #include "engine/content/Registration.h"
 #include "records/songs/FumenRecords.h"
+#include "records/songs/MusicRecords.h"
 #include "scenes/lottery/albums/JukeBoxMusicCard.h"
 #include "scenes/lottery/rules/AlbumProgress.h"
 #include "ui/mark/SwitchMarks.h"
@@ -41,6 +42,13 @@ void JukeBoxMusicList::SetItems(RecordList<Music> songs) {
     _list->SetSelected(-1);
     _list->SetCount(static_cast<int>(_displayed.size()));
     _list->Focus(0);
+}
+
+void JukeBoxMusicList::Refresh() {
+    for (Record<Music>& song : _displayed) {
+        if (const Record<Music> current = MusicRecords::Get(song->Identifier)) song = current;
+    }
+    for (const ScrollableSelectableList::Item& row : _list->Items()) Bind(row);
 }
 
 void JukeBoxMusicList::Bind(const ScrollableSelectableList::Item& row) const {

@@ -12,6 +12,8 @@ public:
     const RecordList<Music>& Items() const { return _displayed; }
     /// Lists those songs, clears the selection and scrolls to the top.
     void SetItems(RecordList<Music> songs);
+    /// Shows in each row what the records say by now. The selection and the scroll position stay.
+    void Refresh();
 
     Engine::Stream<Record<Music>> OnSelect() const { return _onSelect.AsStream(); }
 

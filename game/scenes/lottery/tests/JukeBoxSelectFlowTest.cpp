@@ -158,6 +158,20 @@ TEST(JukeBoxSelectFlowTest, TicketsFromTheExchangePayForTheDrawThatWasLeftOpen) 
     EXPECT_TRUE(rig.IsShown("Pickup"));
 }
 
+TEST(JukeBoxSelectFlowTest, AnOpenAlbumStaysWhereItWasScrolledWhenThePurseIsRefreshed) {
+    LotteryRig rig;
+    rig.OpenAlbum(LotteryRig::kJourney);
+    const auto heightOfSong = [&] { return Spot(rig.Labelled("硝子のオートマタ")).position.y; };
+    const float atFirst = heightOfSong();
+    rig.Play(Hand().Drag(Vector2{540, 800}, Vector2{540, 1000}));
+    const float scrolled = heightOfSong();
+    ASSERT_GT(scrolled, atFirst + 50);
+    rig.ChangePlayer([](Server::Player& player) { player.items[LotteryRig::kPickupTicket] = 1; });
+    rig.Settle();
+    EXPECT_TRUE(rig.IsShown("Album/Window/Draws/Pickup"));
+    EXPECT_EQ(heightOfSong(), scrolled);
+}
+
 TEST(JukeBoxSelectFlowTest, OfTheExchangeAndAnotherWayOutOnlyTheFirstIsTaken) {
     LotteryRig rig;
     UserOptionContext::SetFocusedMusicSelectStyle(MusicSelectStyle::ListSelect);
