@@ -7,6 +7,7 @@
 #include "engine/content/Registration.h"
 #include "engine/locale/Formatter.h"
 #include "net/api/MusicPlayer.h"
+#include "records/player/PlayerProperty.h"
 #include "records/songs/MusicPlayerRecords.h"
 #include "shared/albums/MusicSelectAlbumCard.h"
 #include "ui/ChangeScene.h"
@@ -96,6 +97,8 @@ Task<> MusicPlayerFlow::CheckAccess() {
     }
     _playerStatus->SetStatus(reply.Contents.status);
     _expirationDateLabel->SetText(Formatter::Format(TextOf(_daysMessage), reply.Contents.days));
+    // The check uses up a ticket when the player's time has run out.
+    if (PlayerProperty::Count(ItemAbility::MusicPlayerTicket) > 0) co_await PlayerProperty::Reset();
 }
 
 void MusicPlayerFlow::FillAlbumCard(const SelectableList::Item& panel) {

@@ -8,6 +8,7 @@
 #include "engine/sound/output/ManualSink.h"
 #include "engine/sound/pcm/Vorbis.h"
 #include "engine/sound/testing/TestSounds.h"
+#include "records/player/PlayerProperty.h"
 #include "records/songs/MusicPlayerRecords.h"
 #include "scenes/musicplayer/testing/MusicPlayerRig.h"
 #include "scenes/musicplayer/tracks/DownloadPublisher.h"
@@ -318,6 +319,7 @@ TEST_F(MusicPlayerFlowTest, WithoutAccessATrackLeadsToTheExchange) {
     rig.Await(SystemContext::Back());
     rig.Settle();
     EXPECT_TRUE(rig.Shows("残り 30 日"));
+    EXPECT_EQ(PlayerProperty::Count(kMusicTicket), 0) << "the ticket is used up";
 }
 
 TEST_F(MusicPlayerFlowTest, AFailedAccessCheckLeadsHomeAndMaintenanceReboots) {
