@@ -141,7 +141,10 @@ void Application::Handle(LifeEvent event) {
         case LifeEvent::Shown: _isWindowHidden = false; break;
         case LifeEvent::Uncovered: return RepaintIfFrozen();
         case LifeEvent::LowMemory: return RaiseLowMemory();
-        case LifeEvent::Quit: Quit(); break;
+        case LifeEvent::Quit:
+            Quit();
+            _onClose.Emit();
+            break;
     }
     FollowWindow();
 }

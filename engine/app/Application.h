@@ -57,6 +57,9 @@ public:
     /// still live, as closing the window does.
     void Quit() { _isQuitting = true; }
     bool IsQuitting() const { return _isQuitting; }
+    /// Emits when the player closes the window, which quits unless a handler calls `StayOpen`.
+    Stream<> OnClose() const { return _onClose.AsStream(); }
+    void StayOpen() { _isQuitting = false; }
 
     /// Whether the window has the focus and can be seen: for whoever comes too late to hear `OnFocus`.
     bool HasFocus() const { return _hasFocus; }
@@ -93,6 +96,7 @@ private:
     Subject<bool> _onFocus;
     Subject<bool> _onPause;
     Subject<> _onLowMemory;
+    Subject<> _onClose;
     Subject<> _onQuit;
 };
 

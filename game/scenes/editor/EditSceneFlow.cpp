@@ -110,6 +110,14 @@ void EditSceneFlow::WireMenuOpening() {
     PhysicalInpuDispatcher::GetBackTrigger()
         .Filter([this] { return IsRunning() && _focusHierarchy->IsEmpty(); })
         .Subscribe(*this, [this] { OpenMenu(); });
+    // Whoever closes the window under the open menu has been asked already.
+    Application::Current()
+        .OnClose()
+        .Filter([this] { return WasEdited() && !_menuPopup->IsVisible(); })
+        .Subscribe(*this, [this] {
+            Application::Current().StayOpen();
+            OpenMenu();
+        });
 }
 
 void EditSceneFlow::WireTransport() {
@@ -255,6 +263,10 @@ void EditSceneFlow::WireMenu() {
     _menuPopup->OnRequestExit().Filter(isUnlocked).Subscribe(*this, [this] { return Leave(); });
 }
 
+bool EditSceneFlow::WasEdited() const {
+    return _editor && _editor->History().HistoryCount() >= 1;
+}
+
 void EditSceneFlow::OpenMenu() {
     _cursorLink->Pause();
     _menuPopup->Open();
@@ -322,8 +334,7 @@ Task<bool> EditSceneFlow::WriteDraft() {
 
 Task<> EditSceneFlow::Leave() {
     const MutexLock lock = co_await LockGuard::Lock(_mutex);
-    const bool wasEdited = _editor->History().HistoryCount() >= 1;
-    if (wasEdited && !co_await _confirmDiscardChangePopup->Open(TextOf(_warningNoSaveMessage))) co_return;
+    if (WasEdited() && !co_await _confirmDiscardChangePopup->Open(TextOf(_warningNoSaveMessage))) co_return;
     co_await GoBack();
 }
 

@@ -53,6 +53,7 @@ private:
     void WireMenu();
 
     // The player's actions
+    bool WasEdited() const;
     void OpenMenu();
     void Play();
     void Tap(AppendShortNoteCommand tap);

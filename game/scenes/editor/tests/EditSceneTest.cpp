@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "core/sound/SoundVolumeProperty.h"
+#include "engine/app/Application.h"
 #include "engine/sound/output/ManualSink.h"
 #include "engine/testing/FullDisk.h"
 #include "engine/time/Time.h"
@@ -401,6 +402,23 @@ TEST_F(EditScene, ADraftOutlastsTheRunKeepsWhatItCitesAndIsReplacedByItsNextSave
     ASSERT_THAT(FumenRecords::Temporaries(), SizeIs(1));
     EXPECT_EQ(FumenRecords::Temporaries()[0]->Sequence->Notes().size(), saved.size() + 1);
     EXPECT_EQ(FumenRecords::Temporaries()[0]->CitedFumen, "quoted");
+}
+
+TEST_F(EditScene, ClosingTheWindowOverUnsavedChangesOpensTheMenuFirst) {
+    const auto closeWindow = [this] {
+        App().Inject(LifeEvent::Quit);
+        App().Step();
+        return Application::Current().IsQuitting();
+    };
+    OpenNew();
+    Tap(Panel(0));
+    EXPECT_FALSE(closeWindow());
+    Settle();
+    EXPECT_TRUE(Shows("保存して終了"));
+    Shoot("window-closed");
+    PressBack();
+    EXPECT_FALSE(closeWindow());
+    EXPECT_TRUE(closeWindow());
 }
 
 TEST_F(EditScene, ASaveThatFailsSaysSoAndTheEditorStays) {
