@@ -1,6 +1,7 @@
 #include "engine/outside/web/PageText.h"
 
 #include <algorithm>
+#include <cstdint>
 #include <utility>
 
 #include "engine/base/Strings.h"
