@@ -2,6 +2,8 @@
 
 #include "app/Game.h"
 #include "app/tour/Tour.h"
+#include "engine/platform/Platform.h"
+#include "ui/text/LocalKeyText.h"
 
 namespace {
 
@@ -29,7 +31,8 @@ int main(int argc, char** argv) {
         return 2;
     }
     if (options->wantsHelp) {
-        fmt::print("{}", Options::kUsage);
+        fmt::print("{}\nThe keys {} press the panels, and Escape is the back key.\n", Options::kUsage,
+                   LocalKeyText::Translate("1234 QWER ASDF ZXCV", ReadGridKeyLabels()));
         return 0;
     }
     try {

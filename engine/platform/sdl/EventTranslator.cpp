@@ -1,6 +1,6 @@
 #include "engine/platform/sdl/EventTranslator.h"
 
-#include <algorithm>
+#include "engine/platform/sdl/KeyGrid.h"
 
 namespace Engine {
 namespace {
@@ -37,20 +37,12 @@ std::optional<KeyEvent::Key> KeyOf(const SDL_Keysym& key) {
 }
 
 Translation GridKeyOf(const SDL_KeyboardEvent& event) {
-    // clang-format off
-    static constexpr SDL_Scancode kGrid[] = {
-        SDL_SCANCODE_1, SDL_SCANCODE_2, SDL_SCANCODE_3, SDL_SCANCODE_4,
-        SDL_SCANCODE_Q, SDL_SCANCODE_W, SDL_SCANCODE_E, SDL_SCANCODE_R,
-        SDL_SCANCODE_A, SDL_SCANCODE_S, SDL_SCANCODE_D, SDL_SCANCODE_F,
-        SDL_SCANCODE_Z, SDL_SCANCODE_X, SDL_SCANCODE_C, SDL_SCANCODE_V};
-    // clang-format on
-    const auto key = std::ranges::find(kGrid, event.keysym.scancode);
-    if (key == std::end(kGrid) || event.repeat) return std::nullopt;
+    const std::optional<int> key = KeyGrid::IndexOf(event.keysym.scancode);
+    if (!key || event.repeat) return std::nullopt;
     const bool isDown = event.state == SDL_PRESSED;
     // With one of these a key is a shortcut. Its release still counts, for a finger that lay there before.
     if (isDown && event.keysym.mod & (KMOD_CTRL | KMOD_ALT | KMOD_GUI)) return std::nullopt;
-    const int index = static_cast<int>(key - kGrid);
-    return GridKeyEvent{index / 4, index % 4, isDown};
+    return GridKeyEvent{*key / 4, *key % 4, isDown};
 }
 
 /// A removed device is named by its id when it was open, else by 0.
@@ -74,6 +66,7 @@ Translation EventTranslator::Translate(const SDL_Event& event) {
         case SDL_MOUSEWHEEL: return WheelEvent{_mouse, {event.wheel.preciseX, event.wheel.preciseY}};
         case SDL_KEYDOWN: return Key(event.key);
         case SDL_KEYUP: return GridKeyOf(event.key);
+        case SDL_KEYMAPCHANGED: return KeyGrid::Labels();
         case SDL_TEXTINPUT: return Typed(event.text.text);
         case SDL_TEXTEDITING: return Composed(event.edit.text);
         case SDL_TEXTEDITING_EXT: return ComposedAtLength(event.editExt);

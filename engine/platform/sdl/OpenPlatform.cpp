@@ -1,3 +1,4 @@
+#include "engine/platform/sdl/KeyGrid.h"
 #include "engine/platform/sdl/OffScreenPlatform.h"
 #include "engine/platform/sdl/TimeMarks.h"
 #include "engine/platform/sdl/WindowPlatform.h"
@@ -35,6 +36,13 @@ void SetWindowHints() {
 }
 
 }  // namespace
+
+GridKeyLabels ReadGridKeyLabels() {
+    [[maybe_unused]] const Sdl::DriverStart start;
+    SetWindowHints();
+    const Sdl::Subsystem video(SDL_INIT_VIDEO);
+    return KeyGrid::Labels();
+}
 
 std::unique_ptr<Platform> OpenPlatform(const Clock& clock, const PlatformSettings& settings) {
     if (settings.screen == PlatformSettings::Screen::Automatic) {

@@ -1,7 +1,12 @@
 #include <gmock/gmock.h>
 
+#include <filesystem>
+#include <regex>
+
+#include "engine/base/Files.h"
 #include "engine/content/Registration.h"
 #include "engine/content/Resources.h"
+#include "engine/setup/Installation.h"
 #include "startup/testing/DeviceSetUp.h"
 #include "startup/testing/SceneRig.h"
 
@@ -9,59 +14,6 @@ namespace Zentile {
 namespace {
 
 using namespace Engine;
-
-/// Components that are ready to be placed, though nothing in the game uses them yet: do not look for their
-/// use. Their tests show how to place them.
-constexpr const char* kUnplaced[] = {"AlbumInformationView",
-                                     "AlertPopup",
-                                     "BreakMark",
-                                     "ButtonSwitch",
-                                     "ColorControl",
-                                     "ConfirmConvertPopup",
-                                     "DiscreteScrollList",
-                                     "DragEventDispatcher",
-                                     "EditorCard",
-                                     "EngineKestraneInitializer",
-                                     "ExchangeAlertPopup",
-                                     "ExchangePopup",
-                                     "ExclusivePopup",
-                                     "FillGraph",
-                                     "FumenFilter",
-                                     "GraphComlumn",
-                                     "InputFieldValidator",
-                                     "KestraneLinkerControl",
-                                     "KestraneServiceConfig",
-                                     "LabelPresenter",
-                                     "LineupList",
-                                     "LinkerButton",
-                                     "LockServiceGroup",
-                                     "LoopClip",
-                                     "MarkerThumbnail",
-                                     "NewMark",
-                                     "NormalizedFumenSpace",
-                                     "PanelInputBlocker",
-                                     "ParticleController",
-                                     "PlatformLocalizeFormatter",
-                                     "PlayCapabilityTabSelect",
-                                     "PlayClearMark",
-                                     "PlayLevelMark",
-                                     "PlayScoreCounterPresenter",
-                                     "PopupTriggered",
-                                     "ScatterElementProvider",
-                                     "SeekableTensionGraph",
-                                     "ShutterTrigger",
-                                     "SoftVersionComboBox",
-                                     "SoundEffectDispatcher",
-                                     "SoundEffectMarker",
-                                     "StateSwitchGroup",
-                                     "SubanimationController",
-                                     "TargetDirectionTracker",
-                                     "TensionGauge",
-                                     "TensionIcon",
-                                     "TextHyperLink",
-                                     "TextReplacer",
-                                     "TonwelWaveformSource",
-                                     "VersionCodeViwer"};
 
 /// Components that content could place too, but that only code makes.
 constexpr const char* kMadeByCode[] = {"AudioRouteChangeReceiver", "EngineKestraneListener",
@@ -106,7 +58,23 @@ private:
     std::map<std::string, AssetStore*> _unread;
 };
 
-TEST(UnplacedComponentsTest, AreListedHere) {
+/// Reads the game's sources, and collects the components whose comment ends so. They are ready to be placed,
+/// and their tests show how.
+std::vector<std::string> SaidToBeUnplaced() {
+    const std::regex said("No scene places it yet\\.\nclass (\\w+)");
+    std::vector<std::string> components;
+    for (const auto& file :
+         std::filesystem::recursive_directory_iterator(Installation::Local() / "../game")) {
+        if (!file.is_regular_file()) continue;
+        const std::string lines(AsText(*Files::Read(file.path())));
+        const std::string source = std::regex_replace(lines, std::regex("\n///"), "");
+        for (std::sregex_iterator match(source.begin(), source.end(), said), end; match != end; ++match)
+            components.push_back(match->str(1));
+    }
+    return components;
+}
+
+TEST(UnplacedComponentsTest, SaySoInTheirComments) {
     Testing::SceneRig rig;
     for (const std::string& bundle : Testing::DeviceSetUp::BundleNames())
         rig.Await(Testing::DeviceSetUp::KeepLoaded(bundle));
@@ -114,9 +82,9 @@ TEST(UnplacedComponentsTest, AreListedHere) {
 
     std::vector<std::string> unplaced = RegisteredClass::Names();
     std::erase_if(unplaced, [&](const std::string& name) { return placed.contains(name); });
-    std::vector<std::string> listed(std::begin(kUnplaced), std::end(kUnplaced));
-    listed.insert(listed.end(), std::begin(kMadeByCode), std::end(kMadeByCode));
-    EXPECT_THAT(unplaced, testing::UnorderedElementsAreArray(listed));
+    std::vector<std::string> expected = SaidToBeUnplaced();
+    expected.insert(expected.end(), std::begin(kMadeByCode), std::end(kMadeByCode));
+    EXPECT_THAT(unplaced, testing::UnorderedElementsAreArray(expected));
 }
 
 }  // namespace

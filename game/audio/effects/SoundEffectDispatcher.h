@@ -5,7 +5,8 @@
 
 namespace Zentile {
 
-/// Plays the effect labelled `soundEffect`, given a `SoundEffectDispatcher` beside the timeline's player.
+/// Plays the effect labelled `soundEffect`, given a `SoundEffectDispatcher` beside the timeline's player. No
+/// scene places it yet.
 class SoundEffectMarker final : public Engine::TimelineMarker {
 public:
     const std::string& SoundEffect() const { return _soundEffect; }
@@ -19,7 +20,8 @@ private:
     bool _isExclusive = false;
 };
 
-/// Hands the `SoundEffectMarker`s of the timeline beside it to the `SoundEffectController` beside it.
+/// Hands the `SoundEffectMarker`s of the timeline beside it to the `SoundEffectController` beside it. No
+/// scene places it yet.
 class SoundEffectDispatcher final : public Engine::Component, public Engine::MarkerReceiver {
 public:
     void OnNotify(const Engine::TimelineMarker& marker) override;

@@ -25,7 +25,8 @@ struct ChannelRelation {
 };
 
 /// A data asset: encoded audio with a volume and a layout on the device's channels, decoded for as long as it
-/// is loaded. Its field `source` names the audio file, which must load as plain bytes ("Tick.ogg.bytes").
+/// is loaded. Its field `source` names the audio file, which must load as plain bytes ("Tick.ogg.bytes"). No
+/// scene places it yet.
 class TonwelWaveformSource final : public Engine::Asset, public ITonwelWaveform {
 public:
     using ChannelLabel = TonwelWaveformSourceChannelLabel;

@@ -5,7 +5,7 @@
 namespace Zentile {
 
 /// Sends the playhead back to its start each time playback runs off its end, until something seeks out of it
-/// or stops the timeline. Its field `count` is accepted and limits nothing.
+/// or stops the timeline. Its field `count` is accepted and limits nothing. No scene places it yet.
 class LoopClip final : public Engine::TimelineClip {
 public:
     void Describe(Engine::Fields& fields) override;

@@ -4,7 +4,8 @@
 
 namespace Zentile::Test {
 
-/// A bare score label for the developers' screens. It only takes the text of its own object.
+/// A bare score label for the developers' screens. It only takes the text of its own object. No scene places
+/// it yet.
 class PlayScoreCounterPresenter final : public Engine::Component {
 public:
     void Describe(Engine::Fields& fields) override;

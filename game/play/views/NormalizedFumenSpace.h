@@ -4,7 +4,8 @@
 
 namespace Zentile {
 
-/// A marker's life in seconds, as a scale that runs down from 1 when it appears to 0 when it vanishes.
+/// A marker's life in seconds, as a scale that runs down from 1 when it appears to 0 when it vanishes. No
+/// scene places it yet.
 class NormalizedFumenSpace final : public Engine::Component {
 public:
     static constexpr float FrontDuration = 0.51666665f;

@@ -174,6 +174,7 @@ Task<> LabPageSelector::ChangeMyList(GameRequest::Reply<> request,
     const Subscription loading = _loadingPopup->OpenWhileHeld();
     const auto reply = co_await request;
     if (!reply.IsSuccess()) {
+        // A lost connection is told in the words of the request layer, which name its cause.
         co_return co_await ShowFailure(_errorMessagePopup,
                                        MessageFor(reply, failure, Net::StatusCode::ConnectFailureException));
     }

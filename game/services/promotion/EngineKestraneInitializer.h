@@ -8,7 +8,8 @@
 namespace Zentile {
 
 /// Configures `EngineKestrane` from its own fields when it wakes, then sends "OnKestraneInitialized" to its
-/// object. It is for a scene that stands alone; the game goes through `KestraneService`.
+/// object. It is for a scene that stands alone; the game goes through `KestraneService`. No scene places it
+/// yet.
 class EngineKestraneInitializer final : public Engine::Component {
 public:
     enum class AdType { Recommend, Reward };

@@ -6,7 +6,8 @@
 namespace Zentile {
 
 /// The button that opens the offer wall of its advert, with a badge for unread offers
-/// ("Kestrane/OfferWallButton.template"). It is active only while the plug-in shows the advert.
+/// ("Kestrane/OfferWallButton.template"). It is active only while the plug-in shows the advert. No scene
+/// places it yet.
 class KestraneLinkerControl final : public Engine::Component {
 public:
     void Describe(Engine::Fields& fields) override;

@@ -23,7 +23,7 @@ struct KestraneAdvertise {
 };
 
 /// The game's identifier at the cross-promotion service, and its adverts. A game that ships none shows no
-/// cross-promotion.
+/// cross-promotion. No scene places it yet.
 class KestraneServiceConfig final : public Engine::Asset {
 public:
     static constexpr std::string_view DestinationPath = "Kestrane/KestraneConfig";

@@ -4,7 +4,7 @@
 
 namespace Zentile {
 
-/// Names the image in which its owner shows a marker skin's banner.
+/// Names the image in which its owner shows a marker skin's banner. No scene places it yet.
 class MarkerThumbnail final : public Engine::Component {
 public:
     const Engine::Ref<Engine::Image>& Thumbnail() const { return _thumbnail; }

@@ -8,7 +8,7 @@
 namespace Zentile {
 
 /// Hands the drags on its object to every drag handler above it, nearest first: a card passes them to all the
-/// scroll views around it.
+/// scroll views around it. No scene places it yet.
 class DragEventDispatcher final : public Engine::Component, public Engine::DragHandler {
 public:
     /// Whether drags are handed on. While it is false they are dropped.

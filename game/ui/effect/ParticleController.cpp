@@ -8,7 +8,7 @@ namespace {
 using namespace Engine;
 
 /// Keeps particles playing while its flag is set; they are those beside it unless others are named. An
-/// animation drives the flag as "ParticleController.play".
+/// animation drives the flag as "ParticleController.play". No scene places it yet.
 class ParticleController final : public Component, public Animatable {
 public:
     void Describe(Fields& fields) override {

@@ -5,7 +5,7 @@
 namespace Zentile {
 
 /// A filled curve through samples from 0 to 1. Its `target` (unless it is set, the area graph beside it)
-/// draws it, in that graphic's colour.
+/// draws it, in that graphic's colour. No scene places it yet.
 class FillGraph final : public Engine::Component {
 public:
     /// Whether the graph fills the area above the curve instead of that below.

@@ -7,6 +7,7 @@
 namespace Zentile {
 
 /// One column of a bar graph, from 0 to 8 steps high, in the image beside it ("Ui/Gauges/Column.template").
+/// No scene places it yet.
 class GraphComlumn final : public Engine::Component {
 public:
     int Count() const { return _count; }

@@ -4,7 +4,8 @@
 
 namespace Zentile {
 
-/// Feeds several graphs with the same samples of a play's tension ("Ui/Gauges/TensionGraph.template").
+/// Feeds several graphs with the same samples of a play's tension ("Ui/Gauges/TensionGraph.template"). No
+/// scene places it yet.
 class SeekableTensionGraph final : public Engine::Component {
 public:
     /// Gives every graph `sampleCount` zeros. It runs at the start.

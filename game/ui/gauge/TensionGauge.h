@@ -5,6 +5,7 @@
 namespace Zentile {
 
 /// The slider beside it as a gauge from 0 to 1, which is emptied at the start ("Ui/Gauges/Tension.template").
+/// No scene places it yet.
 class TensionGauge final : public Engine::Component {
 public:
     float Value() const { return _gauge->Value(); }

@@ -5,7 +5,7 @@
 namespace Zentile {
 
 /// Sets the integer "State" of the animator beside it from 1 to 4, by a tension from 0 to 1
-/// ("Ui/Gauges/TensionIcon.template").
+/// ("Ui/Gauges/TensionIcon.template"). No scene places it yet.
 class TensionIcon final : public Engine::Component {
 public:
     float Value() const { return _tension; }

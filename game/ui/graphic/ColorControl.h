@@ -4,7 +4,7 @@
 
 namespace Zentile {
 
-/// Paints the graphic beside it in one of a list of colours.
+/// Paints the graphic beside it in one of a list of colours. No scene places it yet.
 class ColorControl final : public Engine::Component {
 public:
     std::span<const Engine::Color> Colors() const { return _colors; }

@@ -6,7 +6,7 @@
 namespace ReactiveView {
 
 /// A scroll list that, when the finger lets go, glides until the nearest element rests on a line across the
-/// viewport. Place "Ui/Lists/DiscreteScrollList.template".
+/// viewport. Place "Ui/Lists/DiscreteScrollList.template". No scene places it yet.
 class DiscreteScrollList : public ScrollList {
 public:
     /// One glide. Times are seconds of game time, positions those of `ScrollViewSupport::SetScrollPosition`.

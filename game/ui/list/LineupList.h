@@ -7,7 +7,7 @@
 namespace Zentile {
 
 /// Puts a few copies of a template into a layout. A `BreakMark` on the copies shows between neighbours, and
-/// not after the last. Place "Ui/Lists/LineupList.template".
+/// not after the last. Place "Ui/Lists/LineupList.template". No scene places it yet.
 class LineupList : public Engine::Component {
 public:
     struct Item {

@@ -7,7 +7,7 @@
 namespace Zentile {
 
 /// Makes the group beside it follow whether a service is open to the player. With the defaults its object is
-/// a cover that shows only while the service is locked.
+/// a cover that shows only while the service is locked. No scene places it yet.
 class LockServiceGroup final : public Engine::Component {
 public:
     template <class T>

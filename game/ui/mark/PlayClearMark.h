@@ -5,7 +5,7 @@
 namespace Zentile {
 
 /// Tells that a chart was cleared, by the alpha of the group `clearMark` (unless it is set, the one beside
-/// it). The group stays as the content left it until the first `SetClear`.
+/// it). The group stays as the content left it until the first `SetClear`. No scene places it yet.
 class PlayClearMark final : public Engine::Component {
 public:
     bool IsClear() const { return _isClear; }

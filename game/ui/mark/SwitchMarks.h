@@ -31,7 +31,7 @@ private:
     Engine::Ref<Engine::Graphic> _target;
 };
 
-/// The separator between two items of a lineup.
+/// The separator between two items of a lineup. No scene places it yet.
 class BreakMark final : public Engine::Component {
 public:
     bool IsVisible() const { return _mark && _mark->GetObject().IsActive(); }
@@ -70,7 +70,7 @@ public:
     void SetLocked(bool locked) { SetShown(locked); }
 };
 
-/// The badge on something new. It shows while it is "locked".
+/// The badge on something new. It shows while it is "locked". No scene places it yet.
 class NewMark final : public IconMark {
 public:
     bool IsLocked() const { return IsShown(); }

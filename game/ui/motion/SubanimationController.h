@@ -7,6 +7,8 @@ namespace Zentile {
 /// Lets the animator beside it wait in a state while a child's sequence plays:
 ///
 ///     Reward: {call: {0: Activate Chest}, go: Done if Next}
+///
+/// No scene places it yet.
 class SubanimationController final : public Engine::Component {
 public:
     /// Plays the sequence on the active object of that name and fires `triggerLabel` at its end; at once when

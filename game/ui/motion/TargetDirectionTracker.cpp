@@ -10,7 +10,7 @@ namespace {
 using namespace Engine;
 
 /// Turns its rect towards another. `offsetAngle` is the way it points at rest, in degrees anticlockwise from
-/// the right: up, unless set.
+/// the right: up, unless set. No scene places it yet.
 class TargetDirectionTracker final : public Component {
 public:
     void Describe(Fields& fields) override {

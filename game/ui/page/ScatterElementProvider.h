@@ -5,7 +5,8 @@
 
 namespace Zentile {
 
-/// Feeds the carousel beside it from a list of icons and labels, through the `ElementView` of each item.
+/// Feeds the carousel beside it from a list of icons and labels, through the `ElementView` of each item. No
+/// scene places it yet.
 class ScatterElementProvider : public Engine::Component {
 public:
     struct Element {

@@ -4,7 +4,7 @@
 
 namespace Zentile {
 
-/// A popup that, while it has the focus, closes on a press outside it.
+/// A popup that, while it has the focus, closes on a press outside it. No scene places it yet.
 class ExclusivePopup : public Popup {
 protected:
     void AddNeeded(Engine::Object& object) override;

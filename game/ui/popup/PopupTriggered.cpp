@@ -7,7 +7,7 @@ using namespace Engine;
 namespace Zentile {
 namespace {
 
-/// Scrolls a list back to its first element each time a popup has fully opened.
+/// Scrolls a list back to its first element each time a popup has fully opened. No scene places it yet.
 class PopupTriggered final : public Component {
 public:
     void Describe(Fields& fields) override {

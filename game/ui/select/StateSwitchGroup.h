@@ -4,7 +4,8 @@
 
 namespace Zentile {
 
-/// A choice of one among `ButtonSwitch`es. A click on a switch's active face selects it.
+/// A choice of one among `ButtonSwitch`es. A click on a switch's active face selects it. No scene places it
+/// yet.
 class StateSwitchGroup final : public Engine::Component {
 public:
     /// The index of the selected switch; -1 when none is selected.

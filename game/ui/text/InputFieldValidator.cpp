@@ -7,7 +7,8 @@ namespace {
 
 using namespace Engine;
 
-/// A data asset for the `validator` of an input field: it takes its `validCharacters` and no others.
+/// A data asset for the `validator` of an input field: it takes its `validCharacters` and no others. No scene
+/// places it yet.
 class InputFieldValidator final : public InputValidator {
 public:
     void Describe(Fields& fields) override {

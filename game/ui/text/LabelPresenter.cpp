@@ -10,7 +10,7 @@ namespace {
 
 using namespace Engine;
 
-/// Shows the value of a slider in the text beside it.
+/// Shows the value of a slider in the text beside it. No scene places it yet.
 class LabelPresenter final : public Component {
 public:
     enum class Format {

@@ -6,7 +6,7 @@ namespace {
 
 using namespace Engine;
 
-/// Fills each "[Variable]" of the text beside it with this platform's wording.
+/// Fills each "[Variable]" of the text beside it with this platform's wording. No scene places it yet.
 class PlatformLocalizeFormatter final : public TextRewriter {
 public:
     void Describe(Fields& fields) override { fields.Optional("table", _table); }

@@ -8,7 +8,8 @@ namespace {
 
 using namespace Engine;
 
-/// Opens the tapped link of the rich text beside it in the browser. Place "Ui/Texts/Links.template".
+/// Opens the tapped link of the rich text beside it in the browser. Place "Ui/Texts/Links.template". No scene
+/// places it yet.
 class TextHyperLink final : public Component, public PressHandler {
 public:
     void PointerClick(const PointerEvent& event) override {

@@ -9,7 +9,8 @@ namespace {
 
 using namespace Engine;
 
-/// Shows one character in place of another in the text beside it, pattern after pattern.
+/// Shows one character in place of another in the text beside it, pattern after pattern. No scene places it
+/// yet.
 class TextReplacer final : public TextRewriter {
 public:
     void Describe(Fields& fields) override { fields.Optional("patterns", _patterns); }

@@ -5,7 +5,7 @@
 
 namespace Zentile {
 
-/// A button that opens a fixed address.
+/// A button that opens a fixed address. No scene places it yet.
 class LinkerButton final : public Engine::Button {
 public:
     /// Where the address opens: `Internal` in `pagePopup`, `External` in the device's browser.

@@ -6,7 +6,7 @@
 
 namespace Zentile {
 
-/// An alert with a fixed text, which answers true for its next button. No scene opens it.
+/// An alert with a fixed text, which answers true for its next button. No scene places it yet.
 class AlertPopup final : public PopupFrame<bool()> {
 public:
     Engine::Task<bool> Open() override;

@@ -7,7 +7,7 @@
 
 namespace Zentile {
 
-/// Asks whether to turn zBlock into the coins that a draw lacks. No scene opens it.
+/// Asks whether to turn zBlock into the coins that a draw lacks. No scene places it yet.
 class ConfirmConvertPopup final : public PopupFrame<bool(GachaCheckCoin)> {
 public:
     Engine::Task<bool> Open(GachaCheckCoin check) override;

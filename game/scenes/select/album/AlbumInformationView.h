@@ -5,7 +5,7 @@
 
 namespace Zentile {
 
-/// A jacket with a title and an artist, for its owner to fill.
+/// A jacket with a title and an artist, for its owner to fill. No scene places it yet.
 class AlbumInformationView final : public Engine::Component {
 public:
     std::shared_ptr<Engine::Sprite> Jacket() const { return _jacket->GetSprite(); }

@@ -5,7 +5,7 @@
 
 namespace Zentile {
 
-/// A pair of tabs, one for each play category.
+/// A pair of tabs, one for each play category. No scene places it yet.
 class PlayCapabilityTabSelect final : public Engine::Component {
 public:
     MusicPlayCategory CurrentSelected() const { return _currentSelected; }

@@ -7,7 +7,7 @@
 namespace Zentile {
 
 /// The counterpart of `MusicFilter` for lists of charts. It has no rules, so it hides nothing and never
-/// changes.
+/// changes. No scene places it yet.
 class FumenFilter final : public Engine::Component {
 public:
     RecordList<FumenSpecification> Filter(RecordList<FumenSpecification> charts) const { return charts; }

@@ -5,7 +5,7 @@
 namespace Zentile {
 
 /// An alert with its own wording, which answers true for the next button and false for the close button, at
-/// the press. It takes no focus and ignores the back key. No scene opens it.
+/// the press. It takes no focus and ignores the back key. No scene places it yet.
 class ExchangeAlertPopup final : public PopupFrame<bool()> {
 public:
     ExchangeAlertPopup()

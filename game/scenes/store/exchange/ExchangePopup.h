@@ -7,7 +7,7 @@
 
 namespace Zentile {
 
-/// Spells out an offer and carries it out by itself, without refreshing any record. No scene opens it.
+/// Spells out an offer and carries it out by itself, without refreshing any record. No scene places it yet.
 class ExchangePopup final : public PopupFrame<Engine::Unit(Record<ExchangeSpecification>)> {
 public:
     /// Shows the offer. The task ends as soon as the close button or the end of the result closes the popup;

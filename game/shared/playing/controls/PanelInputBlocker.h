@@ -7,7 +7,7 @@ namespace Zentile {
 
 /// A layer over the sixteen panels that swallows touches while it is open ("Play/InputBlocker.template"). It
 /// begins closed. With an `animator`, that decides what is seen of it; without one it is seen only while
-/// open.
+/// open. No scene places it yet.
 class PanelInputBlocker final : public Engine::Component {
 public:
     void Open() { SetOpen(true); }

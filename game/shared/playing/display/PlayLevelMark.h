@@ -4,7 +4,8 @@
 
 namespace Zentile {
 
-/// One of five pictures for a level ("Play/LevelMark.template"): up to 2, 4, 6, 8, and above.
+/// One of five pictures for a level ("Play/LevelMark.template"): up to 2, 4, 6, 8, and above. No scene places
+/// it yet.
 class PlayLevelMark final : public Engine::Component {
 public:
     float Level() const { return _level; }

@@ -6,7 +6,7 @@
 namespace Zentile {
 
 /// Lets a part of a scene make its entrance with the shutter: it fires "triggerLabel" on the animator beside
-/// it, after a delay, each time the shutter begins to withdraw.
+/// it, after a delay, each time the shutter begins to withdraw. No scene places it yet.
 class ShutterTrigger final : public Engine::Component {
 public:
     enum class DelayMethod { Millisecond = 0, Frame = 1 };

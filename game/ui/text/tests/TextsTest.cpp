@@ -89,6 +89,14 @@ TEST_F(Texts, AnInjectedValueShowsAtOnceOrOnReturn) {
     EXPECT_EQ(app.Find<Text>("Label").ShownText(), "3[b]");
 }
 
+TEST_F(Texts, AKeyIsCalledWhatThisKeyboardHasPrintedOnIt) {
+    app.LoadScene("- {name: Label, Text: {text: 'キーは QWER・ZXCV・1'}, LocalKeyText: }");
+    EXPECT_EQ(app.Find<Text>("Label").ShownText(), "キーは QWER・ZXCV・1");
+    app.Inject(GridKeyLabels{"1", "2", "3", "4", "A", "Z", "E", "R", "Q", "S", "D", "F", "W", "X", "C", "V"});
+    app.Step();
+    EXPECT_EQ(app.Find<Text>("Label").ShownText(), "キーは AZER・WXCV・1");
+}
+
 TEST_F(Texts, OnlyATapOnALinkOpensIt) {
     auto& browser = ScriptedUrlOpener::Provide();
     app.Tap({"Canvas/Links", {0.6f, 0.6f}});

@@ -23,7 +23,7 @@ enum class SoftwareVersion {
     Nolvi,
 };
 
-/// One toggle for each edition. No filter rule reads it.
+/// One toggle for each edition. No filter rule reads it. No scene places it yet.
 class SoftVersionComboBox final : public Engine::Component {
 public:
     /// Whether the edition's toggle is on. A number that is no edition reads as off, and `Set` ignores it.
