@@ -52,10 +52,12 @@ endfunction()
 # zentile_scene(<folder> [USES <layer>...])
 #
 # Makes the layer scene_<folder> of a folder under game/scenes. It may use all that lies below the shared
-# folders, and those of them that USES names. Its tests get the `SceneRig`.
+# folders, and those of them that USES names. Its tests get the `SceneRig`. The global property ZENTILE_SCENES
+# lists these layers, for the program that is made of them.
 function(zentile_scene folder)
     cmake_parse_arguments(PARSE_ARGV 1 arg "" "" USES)
     zentile_layer(scene_${folder} USES ${ZENTILE_FOUNDATION} ${arg_USES} TESTS_USE startup_testing NEEDS_CONTENT)
+    set_property(GLOBAL APPEND PROPERTY ZENTILE_SCENES scene_${folder})
 endfunction()
 
 set(ZENTILE_FOUNDATION engine core audio play assets net records ui services)

@@ -43,6 +43,12 @@ Task<> RenewBundles() {
     if (!co_await work->Run()) throw Error("the bundles cannot be fetched");
 }
 
+Record<FumenSpecification> ChartOf(const Record<Music>& song, PlayDifficulty difficulty) {
+    const auto fumen = FumenRecords::GetOfficialFumen(song->Identifier, difficulty);
+    if (!fumen) throw Error("the service has no such chart of that song");
+    return fumen;
+}
+
 Task<MultiplayRoom> TakeSeat(Record<Music> song) {
     const auto offer = co_await GameRequest::Matching::JoinRandomRoom(song->Identifier);
     if (!offer.IsSuccess() || !offer.Contents) throw Error("no room is offered: " + offer.Message);
@@ -71,8 +77,8 @@ Task<> EnterChart() {
 }  // namespace
 
 Task<Request::PlayCommand> OpenSession(Record<Music> song, PlayDifficulty difficulty) {
+    const auto fumen = ChartOf(song, difficulty);
     if (!SoundAssetPool::IsDownloaded(song)) co_await SoundAssetPool::Download(song);
-    const auto fumen = FumenRecords::GetOfficialFumen(song->Identifier, difficulty);
     const auto started = co_await GameRequest::Stage::StartStage(song->Identifier, fumen->Identifier,
                                                                  GameRequest::PlayEntryMode::Free);
     if (!started.IsSuccess()) throw Error(started.Message);
@@ -81,8 +87,8 @@ Task<Request::PlayCommand> OpenSession(Record<Music> song, PlayDifficulty diffic
 }
 
 Task<Request::MultiPlayCommand> OpenMatch(Record<Music> song, PlayDifficulty difficulty) {
+    const auto fumen = ChartOf(song, difficulty);
     const MultiplayRoom room = co_await TakeSeat(song);
-    const auto fumen = FumenRecords::GetOfficialFumen(song->Identifier, difficulty);
     const auto started = co_await GameRequest::Stage::StartMultiStage(
         song->Identifier, fumen->Identifier, room.Identifier, GameRequest::PlayEntryMode::Action);
     if (!started.IsSuccess()) throw Error(started.Message);
