@@ -45,10 +45,6 @@ Stream<GridKey> Keys::OnGridKey() {
     return WhileSubscriberIsOnTop(Services::State<Keys>()._gridKeys.AsStream());
 }
 
-const ReactiveValue<GridKeyLabels>& Keys::GridLabels() {
-    return Services::State<Keys>()._gridLabels;
-}
-
 void Keys::Take(const PlatformEvent& event) {
     if (const auto* typed = event.As<TextEvent>()) {
         TellSelected([&](KeyboardHandler& handler) { handler.Typed(typed->text); });
@@ -58,8 +54,6 @@ void Keys::Take(const PlatformEvent& event) {
         Press({*key, event.time});
     } else if (const auto* gridKey = event.As<GridKeyEvent>()) {
         _gridKeys.Emit({*gridKey, event.time});
-    } else if (const auto* labels = event.As<GridKeyLabels>()) {
-        _gridLabels.Set(*labels);
     }
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/platform/PlatformEvent.h"
-#include "engine/stream/ReactiveValue.h"
+#include "engine/stream/Subject.h"
 
 namespace Engine {
 
@@ -35,8 +35,6 @@ public:
     static Stream<KeyPress> OnPress();
     /// The sixteen keys that stand in for fingers, going down and up, in the input step.
     static Stream<GridKey> OnGridKey();
-    /// What is printed on those keys; all empty while no keyboard has told.
-    static const ReactiveValue<GridKeyLabels>& GridLabels();
 
     /// Hands out a key or text event, and ignores the other kinds. `Input` calls this.
     void Take(const PlatformEvent& event);
@@ -46,7 +44,6 @@ private:
 
     Subject<KeyPress> _presses;
     Subject<GridKey> _gridKeys;
-    ReactiveValue<GridKeyLabels> _gridLabels;
     std::optional<std::int64_t> _lastBackFrame;
 };
 

@@ -67,10 +67,6 @@ struct PlatformSettings {
     bool opensAside = false;
 };
 
-/// The labels that a window would tell of, for a program that opens none. Without a keyboard to ask they are
-/// those of a US one.
-GridKeyLabels ReadGridKeyLabels();
-
 /// The platform of this device. `clock` stamps its events and must outlive it.
 std::unique_ptr<Platform> OpenPlatform(const Clock& clock, const PlatformSettings& settings);
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <array>
 #include <cstdint>
 #include <string>
 #include <variant>
@@ -63,10 +62,6 @@ struct GridKeyEvent {
     bool isDown = true;
 };
 
-/// What the user's keyboard has printed on the keys of `GridKeyEvent`, in UTF-8, row by row. A window tells
-/// it at its start, and again when the layout changes.
-using GridKeyLabels = std::array<std::string, 16>;
-
 /// Finished text, in UTF-8. It replaces the unfinished composition, if there was one.
 struct TextEvent {
     std::string text;
@@ -89,8 +84,8 @@ struct ResizeEvent {
 };
 
 struct PlatformEvent {
-    using Detail = std::variant<FingerEvent, WheelEvent, KeyEvent, GridKeyEvent, GridKeyLabels, TextEvent,
-                                CompositionEvent, LifeEvent, AudioDeviceEvent, ResizeEvent>;
+    using Detail = std::variant<FingerEvent, WheelEvent, KeyEvent, GridKeyEvent, TextEvent, CompositionEvent,
+                                LifeEvent, AudioDeviceEvent, ResizeEvent>;
 
     /// `Clock::RealSeconds` when it arrived, which is earlier than the frame that handles it.
     double time = 0;

@@ -2,7 +2,7 @@
 
 #include "app/Game.h"
 #include "app/tour/Tour.h"
-#include "engine/platform/Platform.h"
+#include "engine/platform/Keyboard.h"
 #include "ui/text/LocalKeyText.h"
 
 namespace {
@@ -32,7 +32,7 @@ int main(int argc, char** argv) {
     }
     if (options->wantsHelp) {
         fmt::print("{}\nThe keys {} press the panels, and Escape is the back key.\n", Options::kUsage,
-                   LocalKeyText::Translate("1234 QWER ASDF ZXCV", ReadGridKeyLabels()));
+                   LocalKeyText::Translate("1234 QWER ASDF ZXCV", Keyboard::LabelsWithoutPlatform()));
         return 0;
     }
     try {

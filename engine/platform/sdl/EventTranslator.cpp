@@ -1,5 +1,7 @@
 #include "engine/platform/sdl/EventTranslator.h"
 
+#include <algorithm>
+
 #include "engine/platform/sdl/KeyGrid.h"
 
 namespace Engine {
@@ -37,12 +39,13 @@ std::optional<KeyEvent::Key> KeyOf(const SDL_Keysym& key) {
 }
 
 Translation GridKeyOf(const SDL_KeyboardEvent& event) {
-    const std::optional<int> key = KeyGrid::IndexOf(event.keysym.scancode);
-    if (!key || event.repeat) return std::nullopt;
+    const auto key = std::ranges::find(kKeyGrid, event.keysym.scancode);
+    if (key == std::end(kKeyGrid) || event.repeat) return std::nullopt;
     const bool isDown = event.state == SDL_PRESSED;
     // With one of these a key is a shortcut. Its release still counts, for a finger that lay there before.
     if (isDown && event.keysym.mod & (KMOD_CTRL | KMOD_ALT | KMOD_GUI)) return std::nullopt;
-    return GridKeyEvent{*key / 4, *key % 4, isDown};
+    const int index = static_cast<int>(key - kKeyGrid);
+    return GridKeyEvent{index / 4, index % 4, isDown};
 }
 
 /// A removed device is named by its id when it was open, else by 0.
@@ -66,7 +69,6 @@ Translation EventTranslator::Translate(const SDL_Event& event) {
         case SDL_MOUSEWHEEL: return WheelEvent{_mouse, {event.wheel.preciseX, event.wheel.preciseY}};
         case SDL_KEYDOWN: return Key(event.key);
         case SDL_KEYUP: return GridKeyOf(event.key);
-        case SDL_KEYMAPCHANGED: return KeyGrid::Labels();
         case SDL_TEXTINPUT: return Typed(event.text.text);
         case SDL_TEXTEDITING: return Composed(event.edit.text);
         case SDL_TEXTEDITING_EXT: return ComposedAtLength(event.editExt);

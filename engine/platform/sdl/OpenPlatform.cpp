@@ -1,4 +1,4 @@
-#include "engine/platform/sdl/KeyGrid.h"
+#include "engine/platform/Keyboard.h"
 #include "engine/platform/sdl/OffScreenPlatform.h"
 #include "engine/platform/sdl/TimeMarks.h"
 #include "engine/platform/sdl/WindowPlatform.h"
@@ -37,11 +37,11 @@ void SetWindowHints() {
 
 }  // namespace
 
-GridKeyLabels ReadGridKeyLabels() {
+Keyboard::GridLabels Keyboard::LabelsWithoutPlatform() {
     [[maybe_unused]] const Sdl::DriverStart start;
     SetWindowHints();
     const Sdl::Subsystem video(SDL_INIT_VIDEO);
-    return KeyGrid::Labels();
+    return Keyboard().Labels();
 }
 
 std::unique_ptr<Platform> OpenPlatform(const Clock& clock, const PlatformSettings& settings) {

@@ -4,7 +4,6 @@
 #include <chrono>
 #include <thread>
 
-#include "engine/platform/sdl/KeyGrid.h"
 #include "engine/platform/sdl/TimeMarks.h"
 #include "engine/time/Clock.h"
 
@@ -35,7 +34,6 @@ WindowPlatform::WindowPlatform(const Clock& clock, const PlatformSettings& setti
     SDL_StopTextInput();
     OnResized();
     TimeMarks::Listen();
-    Inject({clock.RealSeconds(), KeyGrid::Labels()});
 }
 
 double WindowPlatform::RefreshPeriod() const {

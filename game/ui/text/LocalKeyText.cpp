@@ -1,7 +1,6 @@
 #include "ui/text/LocalKeyText.h"
 
 #include "engine/content/Registration.h"
-#include "engine/input/Keys.h"
 
 using namespace Engine;
 
@@ -12,28 +11,18 @@ const Registration<LocalKeyText> registration;
 
 }  // namespace
 
-std::string LocalKeyText::Translate(std::string_view text, const GridKeyLabels& labels) {
+std::string LocalKeyText::Translate(std::string_view text, const Keyboard::GridLabels& labels) {
     constexpr std::string_view kKeys = "1234QWERASDFZXCV";
     std::string translated;
     for (const char character : text) {
         const auto key = kKeys.find(character);
-        // Until the keyboard has told its labels, the usual ones are the best guess.
-        if (key == kKeys.npos || labels[key].empty()) {
-            translated += character;
-        } else {
-            translated += labels[key];
-        }
+        translated += key == kKeys.npos ? std::string(1, character) : labels[key];
     }
     return translated;
 }
 
 std::optional<std::string> LocalKeyText::Preprocess(std::string text) {
-    return Translate(text, Keys::GridLabels().Get());
-}
-
-void LocalKeyText::Wake() {
-    Install();
-    Keys::GridLabels().Changes().Subscribe(*this, [this] { TextView().ParseAgain(); });
+    return Translate(text, Keyboard::Current().Labels());
 }
 
 }  // namespace Zentile

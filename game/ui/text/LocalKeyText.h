@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/platform/PlatformEvent.h"
+#include "engine/platform/Keyboard.h"
 #include "ui/text/TextRewriter.h"
 
 namespace Zentile {
@@ -9,12 +9,12 @@ namespace Zentile {
 /// printed on the key that lies there.
 class LocalKeyText final : public TextRewriter {
 public:
-    static std::string Translate(std::string_view text, const Engine::GridKeyLabels& labels);
+    static std::string Translate(std::string_view text, const Engine::Keyboard::GridLabels& labels);
 
     std::optional<std::string> Preprocess(std::string text) override;
 
 private:
-    void Wake() override;
+    void Wake() override { Install(); }
 };
 
 }  // namespace Zentile

@@ -2,6 +2,7 @@
 
 #include "engine/controls/InputField.h"
 #include "engine/outside/testing/ScriptedServices.h"
+#include "engine/platform/Keyboard.h"
 #include "engine/testing/Picture.h"
 #include "engine/testing/TestApplication.h"
 #include "ui/text/NumberSpriteInteger.h"
@@ -90,10 +91,18 @@ TEST_F(Texts, AnInjectedValueShowsAtOnceOrOnReturn) {
 }
 
 TEST_F(Texts, AKeyIsCalledWhatThisKeyboardHasPrintedOnIt) {
-    app.LoadScene("- {name: Label, Text: {text: 'キーは QWER・ZXCV・1'}, LocalKeyText: }");
+    constexpr std::string_view kLabel =
+        "- {name: Label, Text: {text: 'キーは QWER・ZXCV・1'}, LocalKeyText: }";
+    app.LoadScene(kLabel);
     EXPECT_EQ(app.Find<Text>("Label").ShownText(), "キーは QWER・ZXCV・1");
-    app.Inject(GridKeyLabels{"1", "2", "3", "4", "A", "Z", "E", "R", "Q", "S", "D", "F", "W", "X", "C", "V"});
-    app.Step();
+
+    struct FrenchKeyboard final : Keyboard {
+        GridLabels Labels() const override {
+            return {"1", "2", "3", "4", "A", "Z", "E", "R", "Q", "S", "D", "F", "W", "X", "C", "V"};
+        }
+    };
+    Services::Provide<Keyboard>(std::make_shared<FrenchKeyboard>());
+    app.LoadScene(kLabel);
     EXPECT_EQ(app.Find<Text>("Label").ShownText(), "キーは AZER・WXCV・1");
 }
 
