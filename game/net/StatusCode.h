@@ -62,7 +62,7 @@ enum class StatusCode : std::int32_t {
     ConnectionBeginErrorException = 607,
     ConnectFailure = 610,
     ConnectFailureWebException = 611,  ///< No such host, no connection, or a rejected certificate.
-    ConnectFailureException = 612,     ///< The client itself failed before it was connected.
+    ConnectFailureException = 612,
     SendFailure = 615,
     SendFailureWebException = 616,
     SendFailureException = 617,

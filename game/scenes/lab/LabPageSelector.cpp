@@ -174,7 +174,8 @@ Task<> LabPageSelector::ChangeMyList(GameRequest::Reply<> request,
     const Subscription loading = _loadingPopup->OpenWhileHeld();
     const auto reply = co_await request;
     if (!reply.IsSuccess()) {
-        // A lost connection is told in the words of the request layer, which name its cause.
+        // That code means a fault of the client itself. A lost connection is told in the request layer's
+        // words.
         co_return co_await ShowFailure(_errorMessagePopup,
                                        MessageFor(reply, failure, Net::StatusCode::ConnectFailureException));
     }

@@ -7,8 +7,7 @@
 namespace Zentile {
 
 /// What the player is told of a refused command: the server's own words, or `unreached` when the reply has
-/// the code of a request that never reached the server. That is a lost connection, unless a command leaves
-/// its message to the request layer and passes `ConnectFailureException`.
+/// the code of a request that never reached the server.
 template <class T>
 std::string MessageFor(const Net::Response<T>& reply, const std::shared_ptr<const SimpleMessage>& unreached,
                        Net::StatusCode unreachedCode = Net::StatusCode::ConnectFailureWebException) {

@@ -111,7 +111,8 @@ Task<LotteryFlow::Outcome> LotteryFlow::PickUp(Order order, Lottery::PickupChoic
     const auto reply = co_await Settle(
         GameRequest::Gacha::UsePickupGachaTicket(order.album->Identifier, choice.music, choice.difficulty));
     if (!reply.IsSuccess()) {
-        // A lost connection is told in the words of the request layer, which name its cause.
+        // That code means a fault of the client itself. A lost connection is told in the request layer's
+        // words.
         constexpr auto kUnreached = Net::StatusCode::ConnectFailureException;
         co_return Outcome{.failure = MessageFor(reply, _failedGachaResultMessage, kUnreached)};
     }
