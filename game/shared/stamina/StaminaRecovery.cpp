@@ -1,7 +1,7 @@
 #include "shared/stamina/StaminaRecovery.h"
 
-#include "core/scene/SystemContext.h"
 #include "records/player/PlayerProperty.h"
+#include "ui/ForwardIfUnlocked.h"
 
 namespace Zentile {
 
@@ -54,7 +54,7 @@ Task<RecoveryStaminaAction> OfferRecovery(StaminaRecovery recovery, int shortage
 
 Task<> VisitShop(Ref<StaminaAlertPopup> alert) {
     co_await alert->OnDisappear().First();
-    co_await SystemContext::Forward(Request::PurchaseCommand{PurchaseMode::Purchase}, {.backup = true});
+    co_await ForwardIfUnlocked(nullptr, Request::PurchaseCommand{PurchaseMode::Purchase}, {.backup = true});
 }
 
 }  // namespace Zentile

@@ -1,12 +1,12 @@
 #include "scenes/select/start/LevelMatching.h"
 
-#include "core/scene/SystemContext.h"
 #include "core/util/Debug.h"
 #include "net/api/Matching.h"
 #include "net/api/Stage.h"
 #include "records/songs/FumenRecords.h"
 #include "scenes/select/start/StaminaCheck.h"
 #include "shared/stamina/MatchEntry.h"
+#include "ui/ForwardIfUnlocked.h"
 
 namespace Zentile {
 
@@ -24,7 +24,7 @@ Task<> EnterRoom(PlayEntryParts& parts, Record<FumenSpecification> fumen, Multip
     if (!co_await parts.popups.Accept(session)) co_return;
     parts.popups.loading->Close();
     const Request::MultiPlayCommand command{fumen, session.Contents, MusicPlayCategory::Arcade, room};
-    co_await SystemContext::Forward(command);
+    co_await ForwardIfUnlocked(nullptr, command);
 }
 
 }  // namespace

@@ -1,6 +1,5 @@
 #include "scenes/select/start/PlayStart.h"
 
-#include "core/scene/SystemContext.h"
 #include "core/util/Debug.h"
 #include "net/api/Matching.h"
 #include "net/api/Stage.h"
@@ -9,6 +8,7 @@
 #include "scenes/select/start/AdvertBonus.h"
 #include "scenes/select/start/StaminaCheck.h"
 #include "shared/stamina/MatchEntry.h"
+#include "ui/ForwardIfUnlocked.h"
 #include "ui/failure/RepeatUntilGranted.h"
 #include "ui/failure/SettlePayment.h"
 
@@ -23,7 +23,7 @@ namespace {
 Task<> EnterPlay(PlaySelection chosen, SerializableGuid session) {
     const Request::PlayCommand command{
         .Fumen = chosen.fumen, .Session = session, .PlayCategory = chosen.category};
-    co_await SystemContext::Forward(command);
+    co_await ForwardIfUnlocked(nullptr, command);
 }
 
 /// Opens a session. Its stamina may be spent although no reply came.
@@ -62,7 +62,7 @@ Task<> PlayInRoom(PlayEntryParts& parts, PlaySelection chosen, PlayStyleMode sty
     if (!co_await parts.popups.Accept(session)) co_return;
     parts.popups.loading->Close();
     const Request::MultiPlayCommand command{chosen.fumen, session.Contents, chosen.category, room};
-    co_await SystemContext::Forward(command);
+    co_await ForwardIfUnlocked(nullptr, command);
 }
 
 /// Plays a locked chart as an advert's bonus. The claim of the bonus itself opens the session.
@@ -97,7 +97,7 @@ Task<> StartPlay(PlayEntryParts& parts, PlaySelection chosen, PlayStyleMode styl
             if (co_await MayPlay(parts, chosen)) co_await PlayInRoom(parts, chosen, style);
             break;
         case PlayStyleMode::JoinFriendMatching:
-            co_await SystemContext::Forward(Request::MenuCommand{MenuType::Friend});
+            co_await ForwardIfUnlocked(nullptr, Request::MenuCommand{MenuType::Friend});
             break;
         case PlayStyleMode::BonusPlay:
             if (co_await MayPlay(parts, chosen)) co_await PlayAsBonus(parts, chosen);

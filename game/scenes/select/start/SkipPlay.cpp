@@ -1,9 +1,9 @@
 #include "scenes/select/start/SkipPlay.h"
 
-#include "core/scene/SystemContext.h"
 #include "net/api/Stage.h"
 #include "records/player/PlayerProperty.h"
 #include "scenes/select/start/StaminaCheck.h"
+#include "ui/ForwardIfUnlocked.h"
 #include "ui/failure/SettlePayment.h"
 
 namespace Zentile {
@@ -16,7 +16,7 @@ namespace {
 
 Task<> OfferExchange(PlayEntryParts& parts) {
     if (co_await parts.confirmTransitPurchasePopup->Open())
-        co_await SystemContext::Forward(Request::PurchaseCommand{PurchaseMode::Exchange});
+        co_await ForwardIfUnlocked(nullptr, Request::PurchaseCommand{PurchaseMode::Exchange});
 }
 
 Task<> UseTicket(PlayEntryParts& parts, PlaySelection chosen) {

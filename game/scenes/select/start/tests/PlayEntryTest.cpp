@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "assets/AssetLoader.h"
 #include "engine/outside/testing/ScriptedServices.h"
 #include "matching/MatchingSystem.h"
 #include "net/api/Stage.h"
@@ -82,6 +83,14 @@ TEST_F(PlayEntryTest, AMatchAsksForTheRoomTakesASeatAndThenStarts) {
         EXPECT_EQ(match.Session.Value(), StoredPlayer().openPlay.id);
         EXPECT_TRUE(match.Room && MatchingSystem::IsConnected());
     }
+}
+
+TEST_F(PlayEntryTest, APlayWhoseSceneCannotBeLoadedLeadsToTheTitle) {
+    MakeReal(ActivityScene::Play);
+    Baskel::AssetLoader::Remove({"scene_game", Baskel::BundlePathCategory::BundleName});
+    OpenPlayModes(kFirstLight);
+    TapAll(kAlone);
+    EXPECT_TRUE(HasRebooted());
 }
 
 TEST_F(PlayEntryTest, BothWaysToAFriendsRoomAskTheServerNothing) {
