@@ -31,26 +31,47 @@ std::string RequestId() {
                        id.second, id.millisecond);
 }
 
-void PutEnvelope(JsonObject& command) {
+void PutEnvelope(JsonObject& command, std::string id) {
     const IUserImplementsClass& host = UserImplementsClass::Instance();
     const SessionCache& session = SessionCache::Instance();
     command.Put(std::string(session.ResponseName()), session.Session);
     command.Put("version", host.GetApplicationVersion());
     command.Put("bundle_version", host.GetAssetBundleVersion());
-    command.Put("unique_id", RequestId());
+    command.Put("unique_id", std::move(id));
     command.Put("retry_info", 0);
 }
 
 }  // namespace
 
 Task<Response<>> MorvantiRequest::PushRequest(JsonObject command) {
+    return Push(std::move(command), RequestId());
+}
+
+Task<Response<>> MorvantiRequest::PushOnce(JsonObject command) {
+    co_await InProcessHome();
+    const std::string text = Json(command).ToText();
+    const std::string id = _unansweredIds.try_emplace(text, RequestId()).first->second;
+    // A server that only says why it cannot look at commands now has not answered: it throws past the end.
+    const Response<> reply = co_await Push(std::move(command), id);
+    if (reply.IsAnswered()) _unansweredIds.erase(text);
+    co_return reply;
+}
+
+Task<bool> MorvantiRequest::InBackground(const std::function<Task<bool>()>& ask) {
+    _isInBackground = true;
+    const Subscription end([this] { _isInBackground = false; });
+    return ask();
+}
+
+Task<Response<>> MorvantiRequest::Push(JsonObject command, std::string id) {
     const Home::Scope scope(Home::OfProcess());
-    PutEnvelope(command);
+    PutEnvelope(command, std::move(id));
     const CompletionSource<Response<>> completion;
     RequestManager::PushRequest({
         .Url = SwitchUrl.empty() ? NetEnvironment::Instance().Connection.RequestUrl : SwitchUrl,
         .Parameter = std::move(command),
         .Completion = completion,
+        .GivesWay = _isInBackground,
     });
     return completion.GetTask();
 }

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <functional>
+#include <map>
+
 #include "net/request/RequestManager.h"
 #include "net/request/SingletonBehaviour.h"
 
@@ -13,12 +16,31 @@ public:
     /// cancelled, and ends whatever becomes of the caller's scene.
     Engine::Task<Response<>> PushRequest(Engine::JsonObject command);
 
+    /// Sends a command that pays for something, gives something or makes something. Without an answer nobody
+    /// knows whether it was carried out. So when the same is sent again, it goes out under the id of that
+    /// first one, by which the server knows a repeat, until it is answered or forgotten.
+    Engine::Task<Response<>> PushOnce(Engine::JsonObject command);
+    /// Call this when the player has seen what became of the commands without an answer: from then on, whoever
+    /// sends the same means another.
+    void ForgetUnanswered() { _unansweredIds.clear(); }
+
+    /// Calls `ask`. What it asks the server before it first waits gives way to all other requests, so that the
+    /// player never waits for it: it is sent when the line is free, once, and fails when the line is needed.
+    Engine::Task<bool> InBackground(const std::function<Engine::Task<bool>()>& ask);
+
     /// The address that the server named. While it is empty, commands go to the connection's own.
     std::string SwitchUrl;
 
 protected:
     void initialize() override;
     void OnParseResult(const Engine::JsonObject& result) override;
+
+private:
+    Engine::Task<Response<>> Push(Engine::JsonObject command, std::string id);
+
+    /// The ids of the commands without an answer, by the commands' texts.
+    std::map<std::string, std::string> _unansweredIds;
+    bool _isInBackground = false;
 };
 
 }  // namespace Net

@@ -24,6 +24,11 @@ struct Response<void> {
 
     bool IsSuccess() const { return Result == StatusCode::OK; }
     bool IsAccepted() const { return IsSuccess(); }
+    /// Whether the server has said what became of the command. Without that it may have been carried out, or
+    /// never have arrived.
+    bool IsAnswered() const {
+        return Contents && Result != StatusCode::NotImplemented && Result != StatusCode::ParseCacheError;
+    }
 
     /// The command's data, the object under "result". Null when the command failed or the reply has none.
     const Engine::JsonObject* Data() const {

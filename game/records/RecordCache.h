@@ -20,6 +20,9 @@
 /// keep it across a wait. Look-ups give null for what is not there.
 namespace Zentile {
 
+/// The refresh of one cache, such as `PlayerProperty::Reset`.
+using CacheReset = Engine::Task<bool> (*)();
+
 /// One step of a `Reset`: hands the command's data to `take`, and tells whether there was any.
 template <class T, class Take>
 Engine::Task<bool> Refresh(GameRequest::Reply<T> command, Take take) {

@@ -14,6 +14,7 @@
 #include "net/NetworkService.h"
 #include "play/input/LaneInputConsole.h"
 #include "records/Records.h"
+#include "records/RefreshLater.h"
 #include "records/local/UserOptionContext.h"
 #include "services/analytics/AdjustSupport.h"
 #include "services/promotion/KestraneService.h"
@@ -83,6 +84,7 @@ void StartUp() {
 void RegisterDatabase() {
     Services::Get<Platform>().SetNeverSleep(true);
     Records::CreateResidents();
+    StartRefreshingLater();
     SoundAssetPool::SetHost(SongHost() + "/playables/origin");
     Application::Current().OnLowMemory().Subscribe(Process(), CollectCache);
     SystemContext::OnEndLoadScene().Subscribe(Process(), ResetAudioAfterMusicPlayer);

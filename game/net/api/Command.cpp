@@ -8,9 +8,25 @@ using namespace Engine;
 
 namespace Zentile::GameRequest {
 
+namespace {
+
+/// The commands that pay for something, give something or make something, and so must count once.
+constexpr std::string_view kActs[] = {
+    "billing.BuyzBlockPack",        "gacha.Exec",
+    "gacha.UsePickupGachaTicket",   "lab.UploadSeq",
+    "mission.ReceiveMissionReward", "present.ReceivePresent",
+    "stage.UseSkipTicket",          "user.ExchangeItem",
+    "user.RecoveryStamina",         "user.SetLoginBonus",
+    "video.GetChanceTimeBonus",
+};
+
+}  // namespace
+
 Reply<> Send(std::string_view name, JsonObject params) {
-    return Net::MorvantiRequest::Instance().PushRequest(
-        {{"command_name", name}, {"params", std::move(params)}});
+    Net::MorvantiRequest& requests = Net::MorvantiRequest::Instance();
+    const bool isAct = std::ranges::find(kActs, name) != std::end(kActs);
+    JsonObject command{{"command_name", name}, {"params", std::move(params)}};
+    return isAct ? requests.PushOnce(std::move(command)) : requests.PushRequest(std::move(command));
 }
 
 JsonArray IdList(const std::string& key, std::span<const int> identifiers) {

@@ -38,7 +38,7 @@ RequestCoroutine::RequestCoroutine(std::string url, const JsonObject& request,
                                    NetEnvironmentConnection connection)
     : _url(std::move(url)), _text(Json(request).ToText()), _connection(std::move(connection)) {}
 
-Task<RequestCoroutine::Outcome> RequestCoroutine::Request() const {
+Task<RequestCoroutine::Outcome> RequestCoroutine::Request(CancelToken token) const {
     RequestFailure lastFailure = NoReply();
     for (int attempt = 0; attempt < _connection.NetworkRetry; ++attempt) {
         if (attempt > 0) co_await WaitRealSeconds(_connection.NetworkRetryWait);
@@ -47,7 +47,7 @@ Task<RequestCoroutine::Outcome> RequestCoroutine::Request() const {
         if (!body) co_return WithUrl(Fail(StatusCode::EncryptError, body.Why().message));
         HttpWebRequestor exchange(_connection.Proxy, _url, std::string(Aes::kContentType), *std::move(body));
 
-        if (!co_await EndsInTime(exchange)) {
+        if (!co_await EndsInTime(exchange, token)) {
             std::move(exchange).Abandon();
             lastFailure = Fail(StatusCode::ClientTimeout, "request-Coroutine timeout. ");
         } else if (auto failure = exchange.Failure()) {
@@ -60,7 +60,7 @@ Task<RequestCoroutine::Outcome> RequestCoroutine::Request() const {
 }
 
 /// The time-out counts from the last progress, so a long reply on a slow line gets through.
-Task<bool> RequestCoroutine::EndsInTime(const HttpWebRequestor& exchange) const {
+Task<bool> RequestCoroutine::EndsInTime(const HttpWebRequestor& exchange, CancelToken token) const {
     const float timeout = _connection.NetworkTimeout;
     float progress = 0;
     double progressedAt = Time::Real();
@@ -70,6 +70,7 @@ Task<bool> RequestCoroutine::EndsInTime(const HttpWebRequestor& exchange) const 
             progressedAt = Time::Real();
         }
         if (timeout > 0 && Time::HasPassed(progressedAt + timeout, Time::Real())) co_return false;
+        if (token.stop_requested()) co_return false;
         co_await NextFrame();
     }
     co_return true;

@@ -4,6 +4,7 @@
 #include <variant>
 
 #include "engine/data/Json.h"
+#include "engine/task/Cancellation.h"
 #include "engine/task/Task.h"
 #include "net/transport/NetEnvironment.h"
 #include "net/transport/RequestStatus.h"
@@ -21,11 +22,12 @@ public:
 
     RequestCoroutine(std::string url, const Engine::JsonObject& request, NetEnvironmentConnection connection);
 
-    /// Makes the attempts. This object must outlive the task.
-    Engine::Task<Outcome> Request() const;
+    /// Makes the attempts. This object must outlive the task. An attempt is given up once the token is
+    /// cancelled.
+    Engine::Task<Outcome> Request(Engine::CancelToken token) const;
 
 private:
-    Engine::Task<bool> EndsInTime(const HttpWebRequestor& exchange) const;
+    Engine::Task<bool> EndsInTime(const HttpWebRequestor& exchange, Engine::CancelToken token) const;
     Outcome Read(HttpWebRequestor& exchange) const;
     RequestFailure WithUrl(RequestFailure failure) const;
 

@@ -37,14 +37,25 @@ void RequireIntegerOrAbsent(Parser reply, std::string_view key) {
 
 }  // namespace
 
+void RequestManager::PushRequest(RequestParameter request) {
+    if (request.GivesWay) return _patientQueue.push_back(std::move(request));
+    _requestQueue.push_back(std::move(request));
+    std::exchange(_lineIsNeeded, {}).Cancel();
+}
+
 void RequestManager::Update() {
     if (!_responseQueue.empty() && !_decoding.IsPending()) _decoding = Decode(Pop(_responseQueue));
-    if (!_requestQueue.empty() && !_sending.IsPending()) _sending = Send(Pop(_requestQueue));
+    if (_sending.IsPending()) return;
+    std::deque<RequestParameter>& next = _requestQueue.empty() ? _patientQueue : _requestQueue;
+    if (!next.empty()) _sending = Send(Pop(next));
 }
 
 Task<> RequestManager::Send(RequestParameter request) {
-    const RequestCoroutine runner(request.Url, request.Parameter, NetEnvironment::Instance().Connection);
-    RequestCoroutine::Outcome outcome = co_await runner.Request();
+    NetEnvironmentConnection connection = NetEnvironment::Instance().Connection;
+    if (request.GivesWay) connection.NetworkRetry = 1;
+    const RequestCoroutine runner(request.Url, request.Parameter, std::move(connection));
+    RequestCoroutine::Outcome outcome =
+        co_await runner.Request(request.GivesWay ? _lineIsNeeded.Token() : CancelToken());
     if (auto* failure = std::get_if<RequestFailure>(&outcome)) co_return request.Fail(std::move(*failure));
 
     request.ResponseText = std::get<std::string>(std::move(outcome));
@@ -55,7 +66,9 @@ Task<> RequestManager::Decode(RequestParameter request) {
     // Deciphering and decoding a large reply should not fall into one frame.
     co_await NextFrame();
     request.Response = ObjectOf(request.ResponseText);
-    if (const Result<> handled = request.Response ? ResponseHandling(request) : Result<>()) {
+    const Result<> handled = request.Response ? ResponseHandling(request) : Result<>();
+    _onReply.Emit();
+    if (handled) {
         request.Done();
     } else {
         request.Fail(RequestStatus::Fail(StatusCode::ParseCacheError, handled.Why().message));

@@ -5,6 +5,8 @@
 
 #include "engine/base/Result.h"
 #include "engine/object/Component.h"
+#include "engine/stream/Subject.h"
+#include "engine/task/Cancellation.h"
 #include "net/request/RequestParameter.h"
 
 namespace Net {
@@ -13,17 +15,21 @@ class IResponseCache;
 
 /// The two queues of the request layer. Requests are sent one at a time in the order in which they were
 /// pushed, and replies are decoded one at a time; the next request may go out while a reply waits. The queues
-/// are never cleared: a pushed request runs to its end through every scene change.
+/// are never cleared: a pushed request runs to its end through every scene change. Only those that give way
+/// wait for a free line, and fail when it is needed.
 class RequestManager : public Engine::Component {
 public:
     /// Queues a request, which is sent in a later update.
-    void PushRequest(RequestParameter request) { _requestQueue.push_back(std::move(request)); }
+    void PushRequest(RequestParameter request);
 
     /// True from the moment a request is pushed until its caller has been answered.
     bool IsBusy() const {
-        return !_requestQueue.empty() || !_responseQueue.empty() || _sending.IsPending() ||
-               _decoding.IsPending();
+        return !_requestQueue.empty() || !_patientQueue.empty() || !_responseQueue.empty() ||
+               _sending.IsPending() || _decoding.IsPending();
     }
+
+    /// Emits for each reply, whatever it says, before its caller gets it.
+    Engine::Stream<> OnReply() const { return _onReply.AsStream(); }
 
 protected:
     /// Caches see each reply in the order in which they were added, and must outlive the manager.
@@ -43,10 +49,15 @@ private:
     Engine::Result<> ResponseHandling(RequestParameter& request);
 
     std::deque<RequestParameter> _requestQueue;
+    /// The requests that give way.
+    std::deque<RequestParameter> _patientQueue;
+    /// Cancelled when the one that is being sent has to give way.
+    Engine::CancelSource _lineIsNeeded;
     std::deque<RequestParameter> _responseQueue;
     std::vector<IResponseCache*> _responseCacheList;
     Engine::Task<> _sending;
     Engine::Task<> _decoding;
+    Engine::Subject<> _onReply;
 };
 
 }  // namespace Net

@@ -16,6 +16,8 @@ struct RequestParameter {
     Engine::JsonObject Parameter;
     /// The caller waits on this.
     Engine::CompletionSource<Net::Response<>> Completion;
+    /// Whether the request is sent only while no other waits, and given up as soon as one does.
+    bool GivesWay = false;
 
     /// The reply's deciphered text, once it has come.
     std::string ResponseText;

@@ -2,6 +2,7 @@
 
 #include "engine/content/Registration.h"
 #include "net/api/Mission.h"
+#include "records/RefreshLater.h"
 
 using namespace Engine;
 
@@ -33,10 +34,11 @@ std::vector<MissionTagSpecification> MissionRecords::MarkAsSeen(MissionTagType t
     return hadMark ? entries : std::vector<MissionTagSpecification>();
 }
 
-Task<bool> MissionRecords::UpdateTagInfo(std::vector<MissionTagSpecification> tagInfos) {
+GameRequest::Reply<> MissionRecords::UpdateTagInfo(std::vector<MissionTagSpecification> tagInfos) {
     co_await InProcessHome();
     const Net::Response<> told = co_await GameRequest::Mission::ChangeTagInfo(tagInfos);
-    co_return told.IsSuccess() && co_await Reset();
+    if (told.IsAccepted()) co_await RefreshNowOrLater({Reset});
+    co_return told;
 }
 
 }  // namespace Zentile

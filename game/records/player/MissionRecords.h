@@ -19,8 +19,8 @@ public:
     /// Clears that tab's mark of news, without publishing. Gives the tab's entries for `UpdateTagInfo`, or
     /// none when it had no mark.
     static std::vector<MissionTagSpecification> MarkAsSeen(MissionTagType tab);
-    /// Tells the server which tabs still have news, then refreshes.
-    static Engine::Task<bool> UpdateTagInfo(std::vector<MissionTagSpecification> tagInfos);
+    /// Tells the server which tabs still have news, and refreshes once it has accepted that.
+    static GameRequest::Reply<> UpdateTagInfo(std::vector<MissionTagSpecification> tagInfos);
 
 private:
     PublishedList<Record<MissionSpecification>> _missions;

@@ -56,12 +56,12 @@ Task<bool> TutorialProgress::Reset() {
     });
 }
 
-Task<bool> TutorialProgress::Register(Record<ITutorialStage> stage) {
+GameRequest::Reply<> TutorialProgress::Register(Record<ITutorialStage> stage) {
     co_await InProcessHome();
     const Net::Response<> response =
         co_await Tutorial::SetStep(stage->Stage(), static_cast<int>(stage->Category()), stage->Values());
-    if (response.IsSuccess()) Instance()->_stages.push_back(std::move(stage));
-    co_return response.IsSuccess();
+    if (response.IsAccepted()) Instance()->_stages.push_back(std::move(stage));
+    co_return response;
 }
 
 }  // namespace Zentile

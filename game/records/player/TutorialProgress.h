@@ -19,8 +19,8 @@ public:
     static std::vector<int> Steps();
 
     static Engine::Task<bool> Reset();
-    /// Adds the step once the server has accepted it. False, and no change, when it has not.
-    static Engine::Task<bool> Register(Record<ITutorialStage> stage);
+    /// Adds the step once the server has accepted it, and changes nothing when it has not.
+    static GameRequest::Reply<> Register(Record<ITutorialStage> stage);
 
 private:
     /// The accepted steps: in the server's order, then in the order of registration.

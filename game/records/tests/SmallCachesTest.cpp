@@ -99,10 +99,10 @@ TEST_F(SmallCaches, FestivalsKeepOnlyThoseWithDetails) {
 
 TEST_F(SmallCaches, MissionsAreRefreshedOnlyWhenTheServerTookTheTabs) {
     Server().Refuse("mission.ChangeTagInfo", 500);
-    EXPECT_FALSE(Await(MissionRecords::UpdateTagInfo({{}})));
+    EXPECT_FALSE(Await(MissionRecords::UpdateTagInfo({{}})).IsAccepted());
     EXPECT_THAT(Server().TakeCommands(), ElementsAre("mission.ChangeTagInfo"));
     Server().Answer("mission.ChangeTagInfo");
-    EXPECT_TRUE(Await(MissionRecords::UpdateTagInfo({{}})));
+    EXPECT_TRUE(Await(MissionRecords::UpdateTagInfo({{}})).IsAccepted());
     EXPECT_EQ(MissionRecords::TagInfos().size(), 2u);
 }
 

@@ -36,10 +36,10 @@ TEST_F(TutorialSteps, GrowOnlyByWhatTheServerAccepts) {
     EXPECT_EQ(TutorialProgress::Get(200)->Values(), "00000000-0000-0000-0000-000000000000");
 
     Server().Refuse("tutorial.SetStep", 500);
-    EXPECT_FALSE(Await(TutorialProgress::Register(std::make_shared<TutorialEndStage>(600))));
+    EXPECT_FALSE(Await(TutorialProgress::Register(std::make_shared<TutorialEndStage>(600))).IsAccepted());
     Server().Answer("tutorial.SetStep", "{}");
     for (const int step : {200, 100})
-        EXPECT_TRUE(Await(TutorialProgress::Register(std::make_shared<TutorialStage>(step))));
+        EXPECT_TRUE(Await(TutorialProgress::Register(std::make_shared<TutorialStage>(step))).IsAccepted());
 
     EXPECT_THAT(TutorialProgress::Steps(), ElementsAre(100, 200, 200));
     EXPECT_EQ(TutorialProgress::Get(200)->Category(), StagePropertyCategory::PlayResult);

@@ -24,7 +24,7 @@
 #include "ui/failure/MessageFor.h"
 #include "ui/failure/RepeatUntilDone.h"
 #include "ui/failure/RepeatUntilGranted.h"
-#include "ui/failure/SettlePayment.h"
+#include "ui/failure/RefreshAfter.h"
 #include "ui/failure/ShowFailure.h"
 #include "ui/picture/BundleImage.h"
 
@@ -45,14 +45,6 @@ RecordList<GachaSpecification> RecommendedAlbums() {
 
 TransitionCommand MusicSelection() {
     return UserOptionContext::Publish(SystemContext::CurrentMode(), nullptr, nullptr, PlayDifficulty::Basic);
-}
-
-/// Sends the claim, and refreshes what its outcome may have changed.
-Task<Net::Response<std::string>> ReceiveRewards(std::vector<int> missions) {
-    const auto reply = co_await GameRequest::Mission::ReceiveMissionReward(missions);
-    if (reply.Result != Net::StatusCode::ConnectFailureWebException)
-        co_await RefreshAfterDoubt({MissionRecords::Reset, PlayerProperty::Reset});
-    co_return reply;
 }
 
 }  // namespace
@@ -160,7 +152,8 @@ Task<> HomeFlow::ClaimMissions(std::vector<int> missions) {
     std::erase_if(missions, [](int id) { return !MissionRules::IsClaimable(id); });
     if (missions.empty()) co_return;
     const std::vector<ItemPacket> rewards = MissionRules::RewardsOf(missions);
-    const auto reply = co_await _loadingPopup->During(ReceiveRewards(std::move(missions)));
+    const auto reply = co_await _loadingPopup->During(RefreshAfter(
+        GameRequest::Mission::ReceiveMissionReward(missions), {MissionRecords::Reset, PlayerProperty::Reset}));
     if (reply.IsSuccess()) {
         _missionItemGetPopup->SetRewards(rewards);
         co_await _missionItemGetPopup->Open(reply.Contents);
@@ -171,9 +164,13 @@ Task<> HomeFlow::ClaimMissions(std::vector<int> missions) {
 
 void HomeFlow::ClearTabMark(MissionTagType tab) {
     const std::vector<MissionTagSpecification> cleared = MissionRecords::MarkAsSeen(tab);
-    if (!cleared.empty())
-        RebootOnFailure(
-            UntilDone([cleared] { return MissionRecords::UpdateTagInfo(cleared); }, _missionRetries.Token()));
+    if (cleared.empty()) return;
+    const auto tell = [cleared]() -> Task<bool> {
+        const auto told = co_await MissionRecords::UpdateTagInfo(cleared);
+        // A mark that the server keeps comes back with the next refresh, and can be cleared again.
+        co_return told.IsAccepted() || IsRefusal(told.Result);
+    };
+    RebootOnFailure(UntilDone(tell, _missionRetries.Token()));
 }
 
 Task<> HomeFlow::Greet() {
@@ -188,7 +185,7 @@ Task<> HomeFlow::Greet() {
     co_await withdrawn;
 
     for (const auto& bonus : claimed) co_await _loginPopup->Open(bonus.Identifier, bonus.ItemId);
-    if (!claimed.empty()) co_await _loadingPopup->During(PlayerProperty::Reset());
+    if (!claimed.empty()) co_await _loadingPopup->During(RefreshNowOrLater({PlayerProperty::Reset}));
 
     co_await ShowTutorialOrNews();
     SystemContext::Reserve(EnumExtend::ToActivity(UserOptionContext::FocusedMusicSelectStyle()));

@@ -9,7 +9,7 @@
 #include "records/songs/FumenDataRecords.h"
 #include "records/songs/FumenRecords.h"
 #include "ui/failure/MessageFor.h"
-#include "ui/failure/RepeatUntilDone.h"
+#include "ui/failure/RefreshAfter.h"
 #include "ui/failure/RunUnderLock.h"
 #include "ui/failure/ShowFailure.h"
 
@@ -172,14 +172,15 @@ void LabPageSelector::CloseAuthorPage() {
 Task<> LabPageSelector::ChangeMyList(GameRequest::Reply<> request,
                                      std::shared_ptr<const SimpleMessage> failure) {
     const Subscription loading = _loadingPopup->OpenWhileHeld();
-    const auto reply = co_await request;
+    const auto reply = co_await RefreshAfter(std::move(request), {FumenRecords::Reload}, [this] {
+        return ShowFailure(_errorMessagePopup, TextOf(_failedGetRecordMessage));
+    });
     if (!reply.IsSuccess()) {
         // That code means a fault of the client itself. A lost connection is told in the request layer's
         // words.
         co_return co_await ShowFailure(_errorMessagePopup,
                                        MessageFor(reply, failure, Net::StatusCode::ConnectFailureException));
     }
-    co_await RepeatUntilDone(_errorMessagePopup, _failedGetRecordMessage, FumenRecords::Reload);
     _homePage->Reset();
 }
 

@@ -10,7 +10,6 @@
 #include "engine/task/Combinators.h"
 #include "engine/task/Waits.h"
 #include "records/local/UserOptionContext.h"
-#include "records/player/PlayerProperty.h"
 #include "records/songs/FumenRecords.h"
 #include "scenes/lottery/rules/Holdings.h"
 #include "ui/ChangeScene.h"
@@ -183,10 +182,6 @@ Task<> JukeBoxGetSceneFlow::DrawAgain() {
     const Order order{_command.Jukebox, _command.Type};
     const std::optional<GachaCheckCoin> check = co_await CheckCost(order);
     if (!check) co_return;
-    if (!co_await PlayerProperty::Reset()) {
-        co_await _errorMessagePopup->Open(TextOf(_failedGetRecordMessage));
-        co_return;
-    }
     const std::optional<Payment> payment = co_await Confirm(order, *check);
     if (!payment) co_return;
     const std::optional<Request::JukeboxGetCommand> result = co_await Pay(order, *payment);

@@ -13,7 +13,7 @@
 #include "ui/ChangeScene.h"
 #include "ui/failure/MessageFor.h"
 #include "ui/failure/RunUnderLock.h"
-#include "ui/failure/SettlePayment.h"
+#include "ui/failure/RefreshAfter.h"
 #include "ui/failure/ShowFailure.h"
 #include "ui/picture/BundleImage.h"
 #include "ui/popup/PopupOperation.h"
@@ -118,9 +118,10 @@ Task<> PurchaseFlow::Take(Offer listed) {
     co_await FollowUp(offer);
 }
 
-/// Prices may have changed since the offers were listed, and the service takes the present one.
+/// Prices may have changed since the offers were listed, and the service takes the present one. The question
+/// also shows what the player has.
 Task<PurchaseFlow::Offer> PurchaseFlow::CurrentState(Offer listed) {
-    if (!co_await ExchangeRecords::Reset()) co_return nullptr;
+    if (!co_await ExchangeRecords::Reset() || !co_await PlayerProperty::Reset()) co_return nullptr;
     co_return FirstWithId(ExchangeRecords::ExchangePacks(), listed->Identifier);
 }
 
@@ -147,7 +148,7 @@ Task<bool> PurchaseFlow::ConfirmItem(Offer offer) {
 
 Task<bool> PurchaseFlow::Exchange(Offer offer) {
     const auto reply =
-        co_await _loadingPopup->During(SettlePayment(GameRequest::User::ExchangeItem(offer->Identifier, 1),
+        co_await _loadingPopup->During(RefreshAfter(GameRequest::User::ExchangeItem(offer->Identifier, 1),
                                                      {PlayerProperty::Reset, ExchangeRecords::Reset}));
     if (!reply.IsAccepted())
         co_await ShowFailure(_errorMessagePopup, MessageFor(reply, _failedExchangeItemMessage));

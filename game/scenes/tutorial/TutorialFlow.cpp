@@ -9,7 +9,7 @@
 #include "records/player/TutorialProgress.h"
 #include "services/analytics/AdjustSupport.h"
 #include "ui/ChangeScene.h"
-#include "ui/failure/RepeatUntilDone.h"
+#include "ui/failure/RepeatUntilGranted.h"
 #include "ui/failure/ShowFailure.h"
 #include "ui/popup/wait/DownloadSize.h"
 
@@ -132,8 +132,11 @@ Task<> TutorialFlow::Say(Talk talk) {
 }
 
 Task<> TutorialFlow::Register(Record<ITutorialStage> stage) {
-    return RepeatUntilDone(_overlays.errorMessagePopup, _overlays.serverNoResponseMessage,
-                           [stage] { return TutorialProgress::Register(stage); });
+    return RepeatUntilAccepted([stage] { return TutorialProgress::Register(stage); },
+                               [this](const auto&) {
+                                   return ShowFailure(_overlays.errorMessagePopup,
+                                                      TextOf(_overlays.serverNoResponseMessage));
+                               });
 }
 
 }  // namespace Zentile

@@ -1,5 +1,6 @@
 #include "shared/stamina/StaminaRecovery.h"
 
+#include "records/RefreshLater.h"
 #include "records/player/PlayerProperty.h"
 #include "ui/ForwardIfUnlocked.h"
 
@@ -22,7 +23,7 @@ Task<> UseItem(StaminaRecovery recovery, int item) {
     recovery.popups.loading->Open();
     const int restored = co_await Spend(item);
     // Also after a failure: the item may be gone although the reply was lost.
-    co_await PlayerProperty::Reset();
+    co_await RefreshNowOrLater({PlayerProperty::Reset});
     recovery.popups.loading->Close();
     recovery.alert->Close();
     if (restored > 0) {

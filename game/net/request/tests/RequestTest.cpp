@@ -218,6 +218,57 @@ TEST(RequestId, IsNeverUsedTwiceInASecondNotEvenAfterARestart) {
     EXPECT_EQ(ids.size(), 6u);
 }
 
+TEST_F(Request, WhatIsSentAgainForLackOfAnAnswerIsTheSameToTheServer) {
+    const HttpResponse lost{.failure = {{HttpFailure::Stage::Read, HttpFailure::Cause::ConnectionLost}}};
+    const auto idOfTry = [&](HttpResponse reply, int price = 5) {
+        server.Script("test.Pay", std::move(reply));
+        const auto payment = MorvantiRequest::Instance().PushOnce(
+            {{"command_name", "test.Pay"}, {"params", JsonObject{{"price", price}}}});
+        StepSeconds(3);
+        if (payment.Status() == TaskStatus::Failed) payment.IgnoreFailure();
+        return server.Exchanges().back().command.Find("unique_id")->ToText();
+    };
+    const HttpResponse success = ScriptedServer::Success();
+    const HttpResponse noSession = ScriptedServer::Enciphered(R"({"resultCode":401})");
+    const HttpResponse refusal = ScriptedServer::Enciphered(R"({"resultCode":803})");
+
+    const std::string first = idOfTry(lost);
+    EXPECT_NE(idOfTry(success, 6), first) << "another price is another act";
+    EXPECT_EQ(idOfTry(ScriptedServer::Enciphered("<html>")), first) << "a gateway's page is no answer";
+    EXPECT_EQ(idOfTry(noSession), first) << "the server has not looked at it";
+    EXPECT_EQ(idOfTry(success), first);
+    const std::string second = idOfTry(lost);
+    EXPECT_NE(second, first);
+    EXPECT_EQ(idOfTry(refusal), second);
+    const std::string third = idOfTry(lost);
+    EXPECT_NE(third, second);
+    MorvantiRequest::Instance().ForgetUnanswered();
+    EXPECT_NE(idOfTry(success), third);
+}
+
+TEST_F(Request, OneInTheBackgroundNeverKeepsAnotherWaiting) {
+    server.Hold();
+    const auto refresh = [&]() -> Task<bool> { co_return (co_await Push("test.Refresh")).IsSuccess(); };
+    const Task<bool> givenUp = MorvantiRequest::Instance().InBackground(refresh);
+    app.StepFrames(5);
+    EXPECT_THAT(server.TakeCommands(), ElementsAre("test.Refresh"));
+
+    const auto own = Push("test.Own");
+    const Task<bool> waiting = MorvantiRequest::Instance().InBackground(refresh);
+    const auto next = Push("test.Next");
+    app.StepFrames(5);
+    EXPECT_THAT(server.TakeCommands(), ElementsAre("test.Own"));
+    EXPECT_FALSE(givenUp.Result());
+
+    for (const std::string_view expected : {"test.Next", "test.Refresh"}) {
+        server.Exchanges().back().Finish(ScriptedServer::Success());
+        app.StepFrames(5);
+        EXPECT_THAT(server.TakeCommands(), ElementsAre(expected));
+    }
+    server.Exchanges().back().Finish(ScriptedServer::Success());
+    EXPECT_TRUE(app.Await(waiting));
+}
+
 TEST_F(Request, TheNotificationSwitchReachesTheHost) {
     struct Host : UserImplementsClassDefault {
         void OnChangeNotificationSetting(bool isOn) override { heard.push_back(isOn); }

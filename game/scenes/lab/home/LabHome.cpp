@@ -14,7 +14,7 @@
 #include "scenes/lab/LabRules.h"
 #include "ui/failure/FailureOf.h"
 #include "ui/failure/MessageFor.h"
-#include "ui/failure/RepeatUntilDone.h"
+#include "ui/failure/RefreshAfter.h"
 #include "ui/failure/RunUnderLock.h"
 #include "ui/failure/ShowFailure.h"
 
@@ -135,6 +135,8 @@ Task<bool> LabHome::Publish(Record<IncompleteEditFumen> draft, Lab::Upload uploa
     const Subscription loading = _loadingPopup->OpenWhileHeld();
     const auto sending = Lab::UploadSeq(std::move(upload), *draft->Sequence, graph.get());
     if (const auto failure = co_await FailureOf(sending)) {
+        // No further try can succeed before the player has signed in again.
+        if (failure->Is<Net::NoPermissionConnectionException>()) std::rethrow_exception(failure->Thrown);
         co_await ShowFailure(_errorMessagePopup, MessageFor(*failure, TextOf(_uploadFailedMessage)));
         co_return false;
     }
@@ -151,9 +153,9 @@ Task<bool> LabHome::Publish(Record<IncompleteEditFumen> draft, Lab::Upload uploa
 }
 
 Task<> LabHome::Keep(Record<FumenSpecification> published) {
-    const auto kept = co_await Lab::SetMyList(published->Identifier);
-    if (kept.IsSuccess())
-        co_await RepeatUntilDone(_errorMessagePopup, _failedGetRecordMessage, FumenRecords::Reload);
+    co_await RefreshAfter(Lab::SetMyList(published->Identifier), {FumenRecords::Reload}, [this] {
+        return ShowFailure(_errorMessagePopup, TextOf(_failedGetRecordMessage));
+    });
     _fumenPopup->Close();
     co_await _messagePopup->Open(TextOf(_uploadSuccessMessage));
 }

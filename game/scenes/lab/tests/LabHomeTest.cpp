@@ -150,7 +150,7 @@ TEST_F(LabHomeTest, NoFailedUploadCostsTheDraftOrLeavesTheSceneLocked) {
     const std::pair<std::function<void()>, std::string_view> failures[] = {
         {[&] { service.SetFault(Server::Fault::Maintenance); }, Server::Refusals::kMaintenance.message},
         {[&] { service.script.Answer("lab.UploadSeq", "{}"); }, "通信に失敗しました。"},
-        {[&] { service.Stop(); }, "譜面を投稿できませんでした。"}};
+        {[&] { service.Stop(); }, "譜面の投稿を確認できませんでした。"}};
     for (const auto& [cause, message] : failures) {
         cause();
         TapLabel("投稿する");

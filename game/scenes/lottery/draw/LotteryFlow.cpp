@@ -12,7 +12,7 @@
 #include "ui/ChangeScene.h"
 #include "ui/failure/MessageFor.h"
 #include "ui/failure/RunUnderLock.h"
-#include "ui/failure/SettlePayment.h"
+#include "ui/failure/RefreshAfter.h"
 #include "ui/failure/ShowFailure.h"
 
 namespace Zentile {
@@ -63,8 +63,13 @@ Task<> LotteryFlow::DrawLocked(std::function<Task<>()> draw) {
 Task<std::optional<GachaCheckCoin>> LotteryFlow::CheckCost(Order order) {
     const auto check =
         co_await _loadingPopup->During(GameRequest::Gacha::CheckCoin(order.album->Identifier, order.type));
-    if (check.IsSuccess()) co_return check.Contents;
-    co_await ShowFailure(_errorMessagePopup, FailureText(check.Result, check.Message));
+    if (!check.IsSuccess()) {
+        co_await ShowFailure(_errorMessagePopup, FailureText(check.Result, check.Message));
+    } else if (!co_await _loadingPopup->During(PlayerProperty::Reset())) {
+        co_await ShowFailure(_errorMessagePopup, TextOf(_failedGetRecordMessage));
+    } else {
+        co_return check.Contents;
+    }
     co_return std::nullopt;
 }
 
@@ -92,7 +97,7 @@ Task<std::optional<Request::JukeboxGetCommand>> LotteryFlow::Pay(Order order, Pa
 
 template <class T>
 GameRequest::Reply<T> LotteryFlow::Settle(GameRequest::Reply<T> draw) {
-    return SettlePayment(std::move(draw),
+    return RefreshAfter(std::move(draw),
                          {MusicRecords::Reset, AlbumGroupRecords::Reset, PlayerProperty::Reset},
                          [this] { return ShowRefreshFailure(); });
 }

@@ -37,6 +37,7 @@ protected:
     Engine::Task<> RunDraw(std::function<Engine::Task<>()> draw);
 
     /// Each step gives none when the draw ends there; the player has then declined, or has been told why.
+    /// `CheckCost` also refreshes the purse, which the question that follows shows.
     Engine::Task<std::optional<GachaCheckCoin>> CheckCost(Order order);
     Engine::Task<std::optional<Payment>> Confirm(Order order, GachaCheckCoin check);
     /// Pays and draws, and brings the records up to date however long that takes.

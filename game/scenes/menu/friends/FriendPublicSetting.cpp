@@ -18,15 +18,12 @@ void FriendPublicSetting::Describe(Fields& fields) {
 }
 
 void FriendPublicSetting::Start() {
-    _toggleOn->Changes().Subscribe(*this, [this](bool isOn) { _toggleOff->SetOn(!isOn); });
-    _toggleOff->Changes().Subscribe(*this, [this](bool isOn) { _toggleOn->SetOn(!isOn); });
     CloseOn(_backButton);
     CloseOn(OnBack());
 }
 
 Task<bool> FriendPublicSetting::Open(bool isDisclosure) {
-    _toggleOn->SetOn(isDisclosure);
-    _toggleOff->SetOn(!isDisclosure);
+    (isDisclosure ? _toggleOn : _toggleOff)->SetOn(true);
     return Show();
 }
 

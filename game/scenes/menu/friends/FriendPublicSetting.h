@@ -18,7 +18,7 @@ private:
     void Start() override;
     bool Answer() const override { return _toggleOn->IsOn(); }
 
-    /// The toggles for public and for private, which always hold opposite values.
+    /// The toggles for public and for private, which are a group: one of them is on.
     Engine::Ref<Engine::Toggle> _toggleOn;
     Engine::Ref<Engine::Toggle> _toggleOff;
     Engine::Ref<Engine::Button> _backButton;

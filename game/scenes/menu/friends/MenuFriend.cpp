@@ -8,6 +8,7 @@
 #include "net/NetworkResponseException.h"
 #include "net/api/Friend.h"
 #include "net/api/LabLists.h"
+#include "records/RefreshLater.h"
 #include "records/player/PlayConfigProperty.h"
 #include "records/songs/KnownCharts.h"
 #include "scenes/menu/friends/FriendPanel.h"
@@ -269,11 +270,17 @@ Task<bool> MenuFriend::RequestChange(Command command, UserIdentifier player) {
 }
 
 Task<> MenuFriend::ChangePublicSetting() {
-    const bool isPublic = co_await _friendSettingPopup->Open(PlayConfigProperty::IsDisclosuredAccount());
-    if (isPublic == PlayConfigProperty::IsDisclosuredAccount()) co_return;
+    const bool wasPublic = PlayConfigProperty::IsDisclosuredAccount();
+    const bool isPublic = co_await _friendSettingPopup->Open(wasPublic);
+    if (isPublic == wasPublic && !IsOverdue(PlayConfigProperty::Reset)) co_return;
+    Subscription loading = _loadingPopup->OpenWhileHeld();
     PlayConfigProperty::SetIsDisclosuredAccount(isPublic);
-    if (!co_await _loadingPopup->During(PlayConfigProperty::Save(/*sync=*/true)))
-        co_await _errorMessagePopup->Open(TextOf(_serverNoResponseMessage));
+    if (co_await PlayConfigProperty::Save(/*sync=*/true)) co_return;
+    // The service may have it all the same, so only the refresh tells what others see.
+    PlayConfigProperty::SetIsDisclosuredAccount(wasPublic);
+    co_await RefreshNowOrLater({PlayConfigProperty::Reset});
+    loading = {};
+    co_await _errorMessagePopup->Open(TextOf(_serverNoResponseMessage));
 }
 
 Task<> MenuFriend::Refresh() {

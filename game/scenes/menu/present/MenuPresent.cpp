@@ -15,7 +15,7 @@
 #include "ui/failure/RepeatUntilDone.h"
 #include "ui/failure/RepeatUntilGranted.h"
 #include "ui/failure/RunUnderLock.h"
-#include "ui/failure/SettlePayment.h"
+#include "ui/failure/RefreshAfter.h"
 #include "ui/failure/ShowFailure.h"
 #include "ui/picture/BundleImage.h"
 
@@ -174,7 +174,7 @@ Task<> MenuPresent::TakeOut(List presents) {
     Subscription loading = _loadingPopup->OpenWhileHeld();
     std::vector<int> ids;
     for (const auto& present : presents) ids.push_back(present->Identifier);
-    const auto reply = co_await SettlePayment(GameRequest::Present::ReceivePresent(ids),
+    const auto reply = co_await RefreshAfter(GameRequest::Present::ReceivePresent(ids),
                                               {PresentRecords::Reset, PlayerProperty::Reset});
     loading = {};
     // The service may have handed them out although no reply came. Then they have left the box.

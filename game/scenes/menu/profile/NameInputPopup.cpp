@@ -4,7 +4,7 @@
 #include "net/NetworkResponseException.h"
 #include "net/api/User.h"
 #include "records/player/PlayerProperty.h"
-#include "ui/failure/FailureOf.h"
+#include "ui/failure/RefreshAfter.h"
 
 namespace Zentile {
 
@@ -60,11 +60,12 @@ Task<> NameInputPopup::Submit() {
 
 Task<> NameInputPopup::Rename() {
     Subscription loading = _loadingPopup->OpenWhileHeld();
-    const auto reply = co_await GameRequest::User::SetUserName(_input->GetText());
-    if (reply.IsSuccess()) co_await PlayerProperty::Reset();
-    _ng->SetActive(!reply.IsSuccess());
+    const std::string name = _input->GetText();
+    const auto reply = co_await RefreshAfter(GameRequest::User::SetUserName(name), {PlayerProperty::Reset});
+    const bool isRenamed = reply.IsSuccess() || PlayerProperty::Name() == name;
+    _ng->SetActive(!isRenamed);
     loading = {};
-    if (reply.IsSuccess()) co_await _resultMessage->Open(TextOf(_nameChangeMessage));
+    if (isRenamed) co_await _resultMessage->Open(TextOf(_nameChangeMessage));
 }
 
 }  // namespace Zentile

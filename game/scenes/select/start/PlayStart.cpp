@@ -4,13 +4,13 @@
 #include "net/api/Matching.h"
 #include "net/api/Stage.h"
 #include "net/api/Video.h"
+#include "records/RefreshLater.h"
 #include "records/player/PlayerProperty.h"
 #include "scenes/select/start/AdvertBonus.h"
 #include "scenes/select/start/StaminaCheck.h"
 #include "shared/stamina/MatchEntry.h"
 #include "ui/ForwardIfUnlocked.h"
 #include "ui/failure/RepeatUntilGranted.h"
-#include "ui/failure/SettlePayment.h"
 
 namespace Zentile {
 
@@ -29,7 +29,7 @@ Task<> EnterPlay(PlaySelection chosen, SerializableGuid session) {
 /// Opens a session. Its stamina may be spent although no reply came.
 Reply<SerializableGuid> Open(Reply<SerializableGuid> start) {
     const auto session = co_await start;
-    if (!session.IsSuccess()) co_await RefreshAfterDoubt({PlayerProperty::Reset});
+    if (!session.IsSuccess()) co_await RefreshNowOrLater({PlayerProperty::Reset});
     co_return session;
 }
 

@@ -4,7 +4,7 @@
 #include "records/player/PlayerProperty.h"
 #include "scenes/select/start/StaminaCheck.h"
 #include "ui/ForwardIfUnlocked.h"
-#include "ui/failure/SettlePayment.h"
+#include "ui/failure/RefreshAfter.h"
 
 namespace Zentile {
 
@@ -20,7 +20,7 @@ Task<> OfferExchange(PlayEntryParts& parts) {
 }
 
 Task<> UseTicket(PlayEntryParts& parts, PlaySelection chosen) {
-    const auto skip = co_await SettlePayment(
+    const auto skip = co_await RefreshAfter(
         Stage::UseSkipTicket(chosen.music->Identifier, chosen.fumen->Identifier), {PlayerProperty::Reset});
     parts.popups.loading->Close();
     if (!co_await parts.popups.Accept(skip)) co_return;

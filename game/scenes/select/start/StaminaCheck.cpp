@@ -2,6 +2,7 @@
 
 #include "engine/locale/Formatter.h"
 #include "net/api/Video.h"
+#include "records/RefreshLater.h"
 #include "records/player/PlayerProperty.h"
 #include "scenes/select/start/AdvertBonus.h"
 #include "ui/failure/RepeatUntilGranted.h"
@@ -18,7 +19,7 @@ Task<> RecoverByAdvert(PlayEntryParts& parts, AdvertOccasion occasion, Record<Mu
     const int restored = co_await RepeatUntilAccepted(
         &GameRequest::Video::GetRecoveryStaminaBonus,
         [retry = parts.confirmRetryProcessPopup](const auto&) { return retry->Open(); });
-    co_await PlayerProperty::Reset();
+    co_await RefreshNowOrLater({PlayerProperty::Reset});
     parts.popups.loading->Close();
     co_await parts.messagePopup->Open(Formatter::Format(TextOf(parts.movieStaminaSuccessMessage), restored));
 }

@@ -6,9 +6,11 @@
 #include "records/songs/MusicRecords.h"
 #include "records/store/MusicPackRecords.h"
 #include "records/store/PurchasedPackRecords.h"
+#include "scenes/store/packs/PackCatalogue.h"
 #include "ui/failure/FailureOf.h"
 #include "ui/failure/MessageFor.h"
-#include "ui/failure/SettlePayment.h"
+#include "ui/failure/RefreshAfter.h"
+#include "ui/failure/RepeatUntilGranted.h"
 #include "ui/failure/ShowFailure.h"
 
 namespace Zentile {
@@ -87,7 +89,10 @@ Task<> StorePurchasePopup::Attempt() {
 
 Task<> StorePurchasePopup::BuyAndTell() {
     const Net::Response<> reply = co_await _loadingPopup->During(Buy());
-    if (reply.IsSuccess()) {
+    // Where no answer came, the refresh may have shown that the pack was bought.
+    const bool isBought =
+        reply.IsSuccess() || (!IsRefusal(reply.Result) && PackCatalogue::IsOwned(*_pack));
+    if (isBought) {
         co_await _resultPopup->Open(TextOf(_successPurchaseMessage));
     } else {
         co_await ShowFailure(_errorMessagePopup, MessageFor(reply, _failedPurchaseMessage));
@@ -95,7 +100,7 @@ Task<> StorePurchasePopup::BuyAndTell() {
 }
 
 Task<Net::Response<>> StorePurchasePopup::Buy() {
-    return SettlePayment(
+    return RefreshAfter(
         GameRequest::Billing::BuyzBlockPack(_pack->Identifier, static_cast<float>(_pack->Price)),
         {MusicRecords::Reset, PurchasedPackRecords::Reset, PlayerProperty::Reset, MusicPackRecords::Reset},
         [this, tries = 0]() mutable -> Task<> {

@@ -6,6 +6,7 @@
 #include "engine/content/Fields.h"
 #include "net/api/LabLists.h"
 #include "net/api/Video.h"
+#include "records/RefreshLater.h"
 #include "records/player/PlayerProperty.h"
 #include "services/adverts/AdvertOffers.h"
 #include "ui/failure/FailureOf.h"
@@ -95,7 +96,7 @@ Task<> ResultRequests::OfferAdvertBonus() const {
     if (!co_await _chanceTimeConfirmPopup->Open(BonusKind::Reward)) co_return;
     if (!co_await ShowAdvert()) co_return;
     co_await ClaimAdvertBonus();
-    co_await PlayerProperty::Reset();
+    co_await RefreshNowOrLater({PlayerProperty::Reset});
     _overlays.loadingPopup->Close();
     co_await _overlays.messagePopup->Open(TextOf(_movieSuccessMessage));
     _chanceRewardRequest->SetActive(false);

@@ -1,0 +1,97 @@
+#include "records/RefreshLater.h"
+
+#include "core/scene/SystemContext.h"
+#include "engine/lifetime/Services.h"
+#include "engine/task/Combinators.h"
+#include "net/MorvantiRequest.h"
+
+namespace Zentile {
+namespace {
+
+using namespace Engine;
+using Net::MorvantiRequest;
+
+constexpr double kSecondsBetweenTries = 10;
+
+struct Overdue {
+    std::vector<CacheReset> caches;
+    bool isCatchingUp = false;
+    /// Whether another scene was entered since the last cache was added.
+    bool hasMovedOn = false;
+};
+
+Overdue& TheOverdue() {
+    return Services::State<Overdue>();
+}
+
+/// A player who pays again in another scene, and sees there what the last try has cost, means it.
+void ForgetActsThatWereSeen() {
+    Overdue& overdue = TheOverdue();
+    if (!overdue.caches.empty() || !overdue.hasMovedOn) return;
+    overdue.hasMovedOn = false;
+    MorvantiRequest::Instance().ForgetUnanswered();
+}
+
+void FollowScene(SceneChange change) {
+    Overdue& overdue = TheOverdue();
+    if (change.next == ActivityScene::Entry) overdue.caches.clear();
+    overdue.hasMovedOn = true;
+    ForgetActsThatWereSeen();
+}
+
+Task<bool> Succeeds(std::function<Task<bool>()> refresh) {
+    try {
+        co_return co_await refresh();
+    } catch (const std::exception&) {
+        // Whatever it is, the player's own commands meet it too, and their scenes tell of it.
+        co_return false;
+    }
+}
+
+Task<bool> SucceedsInBackground(CacheReset reset) {
+    return Succeeds([reset] { return MorvantiRequest::Instance().InBackground(reset); });
+}
+
+Task<> CatchUp() {
+    co_await InProcessHome();
+    Overdue& overdue = TheOverdue();
+    overdue.isCatchingUp = true;
+    while (!overdue.caches.empty()) {
+        co_await Any({MorvantiRequest::Instance().OnReply().First(), WaitRealSeconds(kSecondsBetweenTries)});
+        while (!overdue.caches.empty()) {
+            const CacheReset next = overdue.caches.front();
+            if (!co_await SucceedsInBackground(next)) break;
+            std::erase(overdue.caches, next);
+        }
+    }
+    overdue.isCatchingUp = false;
+    ForgetActsThatWereSeen();
+}
+
+}  // namespace
+
+void StartRefreshingLater() {
+    SystemContext::OnEndLoadScene().Subscribe(Process(), FollowScene);
+}
+
+void RefreshLater(std::vector<CacheReset> caches) {
+    if (caches.empty()) return;
+    Overdue& overdue = TheOverdue();
+    for (const CacheReset reset : caches) {
+        if (!IsOverdue(reset)) overdue.caches.push_back(reset);
+    }
+    overdue.hasMovedOn = false;
+    if (!overdue.isCatchingUp) CatchUp();
+}
+
+bool IsOverdue(CacheReset cache) {
+    return std::ranges::find(TheOverdue().caches, cache) != TheOverdue().caches.end();
+}
+
+Task<> RefreshNowOrLater(std::vector<CacheReset> caches) {
+    auto next = caches.begin();
+    while (next != caches.end() && co_await Succeeds(*next)) ++next;
+    RefreshLater({next, caches.end()});
+}
+
+}  // namespace Zentile

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <vector>
+
+#include "records/RecordCache.h"
+
+/// The memory of what the game shows and knows to be out of date.
+///
+/// A command has changed what the service holds, or may have, and the line is gone. So the caches are
+/// refreshed later: with the next reply to any command, or when ten seconds have passed, for as long as it
+/// takes. The player never waits for it. The title scene, where everything is refreshed, begins anew.
+namespace Zentile {
+
+/// Called once, at start-up.
+void StartRefreshingLater();
+
+void RefreshLater(std::vector<CacheReset> caches);
+/// Whether the cache is still to be refreshed later, and may show what the service does not have.
+bool IsOverdue(CacheReset cache);
+
+/// Refreshes the caches now, in their order. From the first that cannot be had, they are refreshed later, as
+/// waiting for each would only keep the player.
+Engine::Task<> RefreshNowOrLater(std::vector<CacheReset> caches);
+
+}  // namespace Zentile
