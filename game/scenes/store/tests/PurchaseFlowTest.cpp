@@ -177,6 +177,29 @@ TEST_F(PurchaseFlowTest, AnExchangeWhoseReplyIsLostIsSeenInThePurseBeforeTheMess
     EXPECT_EQ(Card("ピックアップチケット").PurchaseRestriction(), (PurchaseCard::Restriction{1, 2}));
 }
 
+TEST_F(PurchaseFlowTest, AnExchangeThatIsTriedAgainAfterAnOutageIsPaidOnceAndTheNextVisitPaysAgain) {
+    constexpr std::string_view kTicket = "音楽チケット", kProfile = "user.GetSelfProfile";
+    Open();
+    rig.Tap(ButtonOf(kTicket));
+    rig.service.script.LoseReply(kExchange);
+    rig.service.script.LeaveUnanswered(kProfile);
+    rig.TapLabel("交換する");
+    rig.TapLabel("OK");
+    EXPECT_EQ(rig.TextAt("Header/Bar/Blocks/Count"), "150");
+    rig.service.script.Restore(kExchange);
+    rig.service.script.Restore(kProfile);
+    rig.Wait(11);
+    EXPECT_EQ(rig.TextAt("Header/Bar/Blocks/Count"), "130");
+
+    Take(kTicket);
+    rig.TapLabel("いいえ");
+    EXPECT_EQ(rig.StoredPlayer().items[kFreeBlock], 130);
+    rig.PressBack();
+    Open();
+    Take(kTicket);
+    EXPECT_EQ(rig.StoredPlayer().items[kFreeBlock], 110);
+}
+
 TEST_F(PurchaseFlowTest, APriceThatChangedMeanwhileIsTheOneThatIsAskedFor) {
     rig.service.script.Answer("item.GetExchangeInfo",
                               R"({"item_info_list": [{"convert_id": 6, "name": "音楽チケット",

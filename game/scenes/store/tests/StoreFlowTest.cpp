@@ -177,13 +177,12 @@ TEST_F(StoreFlowTest, AnOutageAfterThePaymentIsToldUntilThePackHasArrived) {
     EXPECT_EQ(rig.service.script.Sent(kBuy).size(), 1u);
 }
 
-TEST_F(StoreFlowTest, TheScreenAgreesWithTheServiceWhenAPurchaseFailsThatWasMadeAllTheSame) {
+TEST_F(StoreFlowTest, APurchaseWhoseReplyIsLostIsToldAsWhatItWas) {
     AskToBuy("冬の便りパック");
     EXPECT_EQ(rig.TextAt("Header/Bar/Blocks/Count"), "150");
     rig.service.script.LoseReply(kBuy);
     rig.TapLabel("購入する");
-    ASSERT_TRUE(rig.IsShown("Overlays/Error"));
-    rig.Shoot("reply-lost");
+    EXPECT_TRUE(rig.Shows("パックを購入しました"));
     EXPECT_EQ(rig.TextAt("Header/Bar/Blocks/Count"), "50");
     EXPECT_THAT(Rows(), ElementsAre(2, 4, 5));
     EXPECT_TRUE(MusicSupport::IsPlayable(MusicRecords::Get(6), PlayCapability::Unlimited));
