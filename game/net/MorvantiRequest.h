@@ -20,12 +20,13 @@ public:
     /// knows whether it was carried out. So when the same is sent again, it goes out under the id of that
     /// first one, by which the server knows a repeat, until it is answered or forgotten.
     Engine::Task<Response<>> PushOnce(Engine::JsonObject command);
-    /// Call this when the player has seen what became of the commands without an answer: from then on, whoever
-    /// sends the same means another.
+    /// Call this when the player has seen what became of the commands without an answer: from then on,
+    /// whoever sends the same means another.
     void ForgetUnanswered() { _unansweredIds.clear(); }
 
-    /// Calls `ask`. What it asks the server before it first waits gives way to all other requests, so that the
-    /// player never waits for it: it is sent when the line is free, once, and fails when the line is needed.
+    /// Calls `ask`. What it asks the server before it first waits gives way to all other requests, so that
+    /// the player never waits for it: it is sent when the line is free, once, and fails when the line is
+    /// needed.
     Engine::Task<bool> InBackground(const std::function<Engine::Task<bool>()>& ask);
 
     /// The address that the server named. While it is empty, commands go to the connection's own.

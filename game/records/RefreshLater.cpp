@@ -39,29 +39,31 @@ void FollowScene(SceneChange change) {
     ForgetActsThatWereSeen();
 }
 
-Task<bool> Succeeds(std::function<Task<bool>()> refresh) {
+/// Waits for the refresh of a cache, and tells whether it succeeded.
+Task<bool> Succeeds(CacheReset cache, Task<bool> refresh) {
     try {
-        co_return co_await refresh();
+        if (!co_await refresh) co_return false;
     } catch (const std::exception&) {
         // Whatever it is, the player's own commands meet it too, and their scenes tell of it.
         co_return false;
     }
-}
-
-Task<bool> SucceedsInBackground(CacheReset reset) {
-    return Succeeds([reset] { return MorvantiRequest::Instance().InBackground(reset); });
+    std::erase(TheOverdue().caches, cache);
+    co_return true;
 }
 
 Task<> CatchUp() {
     co_await InProcessHome();
     Overdue& overdue = TheOverdue();
     overdue.isCatchingUp = true;
+    MorvantiRequest& requests = MorvantiRequest::Instance();
     while (!overdue.caches.empty()) {
-        co_await Any({MorvantiRequest::Instance().OnReply().First(), WaitRealSeconds(kSecondsBetweenTries)});
-        while (!overdue.caches.empty()) {
+        co_await Any({requests.OnReply().First(), WaitRealSeconds(kSecondsBetweenTries)});
+        // Whoever got the reply may refresh the same at once.
+        co_await WaitUntil([&] { return !requests.IsBusy(); });
+        bool isOnline = true;
+        while (isOnline && !overdue.caches.empty()) {
             const CacheReset next = overdue.caches.front();
-            if (!co_await SucceedsInBackground(next)) break;
-            std::erase(overdue.caches, next);
+            isOnline = co_await Succeeds(next, requests.InBackground(next));
         }
     }
     overdue.isCatchingUp = false;
@@ -90,7 +92,7 @@ bool IsOverdue(CacheReset cache) {
 
 Task<> RefreshNowOrLater(std::vector<CacheReset> caches) {
     auto next = caches.begin();
-    while (next != caches.end() && co_await Succeeds(*next)) ++next;
+    while (next != caches.end() && co_await Succeeds(*next, (*next)())) ++next;
     RefreshLater({next, caches.end()});
 }
 

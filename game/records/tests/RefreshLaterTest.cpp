@@ -19,8 +19,9 @@ constexpr const char* kPacks = "billing.GetPurchasedPackList";
 struct RefreshingLater : RecordsFixture {
     void LoseTheLine() {
         for (const char* command : {kProfile, kPacks}) {
-            Server().Script(command, HttpResponse{.failure = {{HttpFailure::Stage::Connect,
-                                                               HttpFailure::Cause::ConnectionLost}}});
+            Server().Script(
+                command,
+                HttpResponse{.failure = {{HttpFailure::Stage::Connect, HttpFailure::Cause::ConnectionLost}}});
         }
         RefreshNowOrLater({PlayerProperty::Reset, PurchasedPackRecords::Reset});
         StepSeconds(3);
@@ -57,7 +58,7 @@ TEST_F(RefreshingLater, FollowsTheNextReplyToAnyCommandWithoutFloodingAServerTha
 
     AnswerAllRefreshes(Server());
     Await(GameRequest::User::GetMarker());
-    StepSeconds(1);
+    StepSeconds(2);
     EXPECT_THAT(Server().TakeCommands(), ElementsAre("user.GetMarker", kProfile, kPacks));
 }
 

@@ -22,9 +22,9 @@
 #include "ui/ForwardIfUnlocked.h"
 #include "ui/card/AlbumCard.h"
 #include "ui/failure/MessageFor.h"
+#include "ui/failure/RefreshAfter.h"
 #include "ui/failure/RepeatUntilDone.h"
 #include "ui/failure/RepeatUntilGranted.h"
-#include "ui/failure/RefreshAfter.h"
 #include "ui/failure/ShowFailure.h"
 #include "ui/picture/BundleImage.h"
 

@@ -12,8 +12,8 @@
 #include "records/store/ItemAttributeRecords.h"
 #include "ui/ChangeScene.h"
 #include "ui/failure/MessageFor.h"
-#include "ui/failure/RunUnderLock.h"
 #include "ui/failure/RefreshAfter.h"
+#include "ui/failure/RunUnderLock.h"
 #include "ui/failure/ShowFailure.h"
 #include "ui/picture/BundleImage.h"
 #include "ui/popup/PopupOperation.h"
@@ -149,7 +149,7 @@ Task<bool> PurchaseFlow::ConfirmItem(Offer offer) {
 Task<bool> PurchaseFlow::Exchange(Offer offer) {
     const auto reply =
         co_await _loadingPopup->During(RefreshAfter(GameRequest::User::ExchangeItem(offer->Identifier, 1),
-                                                     {PlayerProperty::Reset, ExchangeRecords::Reset}));
+                                                    {PlayerProperty::Reset, ExchangeRecords::Reset}));
     if (!reply.IsAccepted())
         co_await ShowFailure(_errorMessagePopup, MessageFor(reply, _failedExchangeItemMessage));
     co_return reply.IsAccepted();

@@ -11,8 +11,8 @@
 #include "scenes/lottery/rules/Holdings.h"
 #include "ui/ChangeScene.h"
 #include "ui/failure/MessageFor.h"
-#include "ui/failure/RunUnderLock.h"
 #include "ui/failure/RefreshAfter.h"
+#include "ui/failure/RunUnderLock.h"
 #include "ui/failure/ShowFailure.h"
 
 namespace Zentile {
@@ -98,8 +98,8 @@ Task<std::optional<Request::JukeboxGetCommand>> LotteryFlow::Pay(Order order, Pa
 template <class T>
 GameRequest::Reply<T> LotteryFlow::Settle(GameRequest::Reply<T> draw) {
     return RefreshAfter(std::move(draw),
-                         {MusicRecords::Reset, AlbumGroupRecords::Reset, PlayerProperty::Reset},
-                         [this] { return ShowRefreshFailure(); });
+                        {MusicRecords::Reset, AlbumGroupRecords::Reset, PlayerProperty::Reset},
+                        [this] { return ShowRefreshFailure(); });
 }
 
 Task<LotteryFlow::Outcome> LotteryFlow::Execute(Order order, GachaConsideration consideration) {

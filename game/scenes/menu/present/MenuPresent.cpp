@@ -12,10 +12,10 @@
 #include "records/player/PlayerProperty.h"
 #include "records/store/ItemAttributeRecords.h"
 #include "scenes/menu/present/PresentPanel.h"
+#include "ui/failure/RefreshAfter.h"
 #include "ui/failure/RepeatUntilDone.h"
 #include "ui/failure/RepeatUntilGranted.h"
 #include "ui/failure/RunUnderLock.h"
-#include "ui/failure/RefreshAfter.h"
 #include "ui/failure/ShowFailure.h"
 #include "ui/picture/BundleImage.h"
 
@@ -175,7 +175,7 @@ Task<> MenuPresent::TakeOut(List presents) {
     std::vector<int> ids;
     for (const auto& present : presents) ids.push_back(present->Identifier);
     const auto reply = co_await RefreshAfter(GameRequest::Present::ReceivePresent(ids),
-                                              {PresentRecords::Reset, PlayerProperty::Reset});
+                                             {PresentRecords::Reset, PlayerProperty::Reset});
     loading = {};
     // The service may have handed them out although no reply came. Then they have left the box.
     if (reply.IsAccepted() || std::ranges::none_of(presents, IsInBox)) {

@@ -90,8 +90,7 @@ Task<> StorePurchasePopup::Attempt() {
 Task<> StorePurchasePopup::BuyAndTell() {
     const Net::Response<> reply = co_await _loadingPopup->During(Buy());
     // Where no answer came, the refresh may have shown that the pack was bought.
-    const bool isBought =
-        reply.IsSuccess() || (!IsRefusal(reply.Result) && PackCatalogue::IsOwned(*_pack));
+    const bool isBought = reply.IsSuccess() || (!IsRefusal(reply.Result) && PackCatalogue::IsOwned(*_pack));
     if (isBought) {
         co_await _resultPopup->Open(TextOf(_successPurchaseMessage));
     } else {
