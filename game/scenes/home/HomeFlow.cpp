@@ -152,8 +152,9 @@ Task<> HomeFlow::ClaimMissions(std::vector<int> missions) {
     std::erase_if(missions, [](int id) { return !MissionRules::IsClaimable(id); });
     if (missions.empty()) co_return;
     const std::vector<ItemPacket> rewards = MissionRules::RewardsOf(missions);
-    const auto reply = co_await _loadingPopup->During(RefreshAfter(
-        GameRequest::Mission::ReceiveMissionReward(missions), {MissionRecords::Reset, PlayerProperty::Reset}));
+    const auto reply =
+        co_await _loadingPopup->During(RefreshAfter(GameRequest::Mission::ReceiveMissionReward(missions),
+                                                    {MissionRecords::Reset, PlayerProperty::Reset}));
     if (reply.IsSuccess()) {
         _missionItemGetPopup->SetRewards(rewards);
         co_await _missionItemGetPopup->Open(reply.Contents);
