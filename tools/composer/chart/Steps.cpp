@@ -41,10 +41,7 @@ public:
             }
         }
         std::vector<Step> steps;
-        for (const auto& [pulse, step] : _steps) {
-            steps.push_back(step);
-            steps.back().pulse -= _song.countIn;
-        }
+        for (const auto& [pulse, step] : _steps) steps.push_back(step);
         return steps;
     }
 

@@ -30,7 +30,7 @@ enum class Hands {
 
 /// A moment at which the player acts, before it is known on which panels.
 struct Step {
-    int pulse = 0;  ///< The time since the end of the count-in.
+    int pulse = 0;
     int tick = 0;
     int holdTicks = 0;  ///< The length of a hold; 0 for a tap.
     Hands hands = Hands::One;

@@ -20,7 +20,7 @@ std::vector<std::string_view> SettingsOf(Purpose purpose) {
     std::vector<std::string_view> names{"tempo", "scale", "parts", "sections", "form"};
     if (purpose == Purpose::Effect) names.push_back("gain");
     if (purpose == Purpose::Song) {
-        names.insert(names.end(), {"id", "title", "reading", "artist", "levels", "preview"});
+        names.insert(names.end(), {"id", "title", "reading", "artist", "levels", "pickup", "preview"});
     }
     return names;
 }
@@ -35,15 +35,16 @@ public:
     Arranger(const YamlNode& file, Score& score)
         : _file(file), _score(score), _scale(ReadScale(file["scale"])) {}
 
+    /// Charts that players have made keep in time only as long as every form begins after two bars.
     void CountIn(const Instrument& sticks) {
-        constexpr int kSlow = 100;
-        const int bpm = ReadTempo(_file["tempo"]);
-        // A bar of a slow song already takes as long as two of another.
-        const std::vector<int> beats = bpm < kSlow ? std::vector{0, 1, 2, 3} : std::vector{0, 2, 4, 5, 6, 7};
+        const YamlNode* pickup = _file.Find("pickup");
         Part& part = _score.parts["count-in"] = {sticks};
-        for (int beat : beats) part.notes.push_back({beat * kBeat, kBeat});
-        AddBars(beats.back() * kBeat / kBar + 1, bpm);
-        _score.countIn = _score.Length();
+        for (int beat : pickup ? std::vector{0, 1, 2, 3} : std::vector{0, 2, 4, 5, 6, 7})
+            part.notes.push_back({beat * kBeat, kBeat});
+        AddBars(pickup ? 1 : 2, ReadTempo(_file["tempo"]));
+        if (!pickup) return;
+        Append(*pickup);
+        if (_score.Length() != 2 * kBar) pickup->Fail("a pickup lasts one bar");
     }
 
     void Append(const YamlNode& sectionName) {

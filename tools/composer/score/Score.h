@@ -48,7 +48,6 @@ struct Score {
     std::string reading;
     std::string artist;
     std::array<int, 3> levels{};  ///< The charts' levels in tenths, easiest first.
-    int countIn = 0;              ///< How long the song is counted in for, in pulses.
     int previewStart = 0;         ///< Where the preview begins, in pulses.
 
     int Length() const { return static_cast<int>(bars.size()) * kBar; }

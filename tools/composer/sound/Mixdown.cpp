@@ -129,7 +129,8 @@ Stereo MixDown(const Score& score) {
 }
 
 Stereo CutTrack(const Score& song, const Stereo& sound) {
-    Stereo track(sound.begin() + FrameAt(song.TickAt(song.countIn)), sound.end());
+    const Note& lastCount = song.NotesOf("count-in").back();
+    Stereo track(sound.begin() + FrameAt(song.TickAt(lastCount.start + lastCount.length)), sound.end());
     FadeIn(track, .002);
     return track;
 }

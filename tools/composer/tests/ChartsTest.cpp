@@ -70,6 +70,16 @@ TEST(Charts, AllArePlayableAndHarderThanTheOneBefore) {
     }
 }
 
+/// Players' charts are kept as moments of a song, so whatever shifts its bars puts them out of time.
+TEST(Charts, ThoseOfPlayersStayInTimeSinceEverySongKeepsItsLength) {
+    std::map<int, int> endTicks;
+    for (const Score& song : ReadSongs()) endTicks[song.id] = song.EndTick();
+    const std::map<int, int> published{{1, 18500},  {2, 24231},  {3, 22065},  {4, 16037}, {5, 18000},
+                                       {6, 27000},  {7, 21227},  {8, 17802},  {9, 18529}, {10, 18217},
+                                       {11, 26690}, {12, 19440}, {13, 24857}, {14, 21724}};
+    for (const auto& [id, endTick] : published) EXPECT_EQ(endTicks[id], endTick) << "song " << id;
+}
+
 /// How much quicker than 83 ms a row a thumb has to be. On its way to the other half and back it passes
 /// columns too.
 double Haste(const ReadNote* from, const ReadNote& to) {
@@ -111,7 +121,7 @@ std::vector<double> Hastes(const std::vector<ReadNote>& notes) {
 double ShareOfCommonestStart(const Score& song, const std::vector<ReadNote>& notes) {
     std::array<int, 16> begun{};
     int phrases = 0;
-    for (int pulse = song.countIn; pulse < song.Length(); pulse += 2 * kBar) {
+    for (int pulse = 0; pulse < song.Length(); pulse += 2 * kBar) {
         const auto first = std::ranges::lower_bound(notes, song.TickAt(pulse), {}, &ReadNote::start);
         if (first == notes.end() || first->start >= song.TickAt(pulse + 2 * kBar)) continue;
         ++phrases;

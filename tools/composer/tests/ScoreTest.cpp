@@ -1,6 +1,5 @@
 #include "composer/score/Score.h"
 
-#include <fmt/format.h>
 #include <gmock/gmock.h>
 
 namespace Composer {
@@ -28,18 +27,21 @@ TEST(Score, WhatStandsForTheChordIsStruckAgainWhereTheChordChanges) {
     EXPECT_EQ(notes, (decltype(notes){{0, 24, 52}, {24, 24, 60}, {48, 48, 76}}));
 }
 
-TEST(Score, ASlowSongIsCountedInForOneBarInsteadOfTwo) {
-    for (const auto& [tempo, bars] : {std::pair(99, 1), {100, 2}}) {
-        const std::string song = fmt::format(
-            "{{tempo: {}, scale: C E G, parts: {{lead: sticks}}, form: [a], sections: {{a: {{chords: C, "
-            "lead: x}}}}, "
-            "id: 1, title: t, reading: r, artist: a, levels: [1, 2, 3], preview: a}}",
-            tempo);
-        const Score score =
-            ReadScore(YamlNode::Parse(song, "song.yaml"), Purpose::Song, {{"sticks", {.drum = 900}}});
-        EXPECT_EQ(score.countIn, bars * kBar);
-        EXPECT_EQ(score.NotesOf("lead")[0].start, bars * kBar);
-    }
+TEST(Score, APickupTakesThePlaceOfTheCountInsSecondBar) {
+    const auto readSong = [](const std::string& pickup) {
+        const std::string song =
+            "tempo: 80\nscale: C D E F G A B\nparts: {lead: plain}\nform: [a]\n"
+            "sections: {a: {chords: C, lead: 1}, short: {chords: G, lead: 1}, long: {chords: C | G}}\n"
+            "id: 1\ntitle: t\nreading: r\nartist: a\nlevels: [1, 2, 3]\npreview: a\npickup: ";
+        return ReadScore(YamlNode::Parse(song + pickup, "song.yaml"), Purpose::Song,
+                         {{"plain", {.low = 48}}, {"sticks", {.drum = 900}}});
+    };
+    const Score song = readSong("short");
+    EXPECT_EQ(song.NotesOf("count-in").back().start, 3 * kBeat);
+    EXPECT_EQ(song.NotesOf("lead")[0].start, kBar);
+    EXPECT_EQ(song.NotesOf("lead")[1].start, 2 * kBar);
+    EXPECT_THAT([&] { readSong("long"); },
+                testing::ThrowsMessage<ScoreError>("song.yaml:12: a pickup lasts one bar"));
 }
 
 TEST(Score, ARaisedSectionSoundsHigherThanItIsWritten) {
