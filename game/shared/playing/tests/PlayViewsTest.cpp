@@ -33,7 +33,7 @@ TEST_F(PlayViews, TheComboShowsFromFiveOnAndWaitsOutItsBreak) {
     const auto isShownAt = [&](int value) {
         combo.SetCombo(value);
         Wait(0.4);
-        return IsShown(combo.GetObject());
+        return IsShown(combo.GetObject().Path() + "/Count");
     };
     EXPECT_FALSE(isShownAt(4));
     EXPECT_TRUE(isShownAt(5));
