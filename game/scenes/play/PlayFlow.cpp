@@ -111,8 +111,7 @@ Task<> PlayFlow::Leave(NextStep next) {
     _missionPopup->SetTouchable(false);
     const MutexLock lock = co_await LockGuard::Lock(_overlays.mutex);
     if (next == NextStep::Retry && co_await PlayExits::Retry(_play, _overlays)) co_return;
-    if (!_suspended) co_return co_await PlayExits::BackAfterResult(_play);
-    co_await SystemContext::Forward(ActivityScene::Home);
+    co_await (_suspended ? PlayExits::GoHome() : PlayExits::BackAfterResult(_play));
 }
 
 }  // namespace Zentile

@@ -1,7 +1,6 @@
 #include "scenes/play/PlayInterruptions.h"
 
 #include "core/scene/LockGuard.h"
-#include "core/scene/SystemContext.h"
 #include "engine/app/Application.h"
 #include "engine/content/Fields.h"
 #include "net/api/Stage.h"
@@ -94,8 +93,7 @@ Task<bool> PlayInterruptions::Retry() {
 }
 
 Task<> PlayInterruptions::Leave() const {
-    if (_isResumed) return SystemContext::Forward(ActivityScene::Home);
-    return PlayExits::BackToSelection(_play);
+    return _isResumed ? PlayExits::GoHome() : PlayExits::BackToSelection(_play);
 }
 
 }  // namespace Zentile

@@ -1,12 +1,12 @@
 #include "scenes/menu/match/FriendRoomJoin.h"
 
 #include "core/scene/LockGuard.h"
-#include "core/scene/SystemContext.h"
 #include "net/api/Matching.h"
 #include "net/api/Stage.h"
 #include "net/api/User.h"
 #include "shared/stamina/MatchEntry.h"
-#include "ui/ChangeScene.h"
+#include "ui/ForwardIfUnlocked.h"
+#include "ui/OpenPlay.h"
 
 namespace Zentile {
 
@@ -34,15 +34,14 @@ Task<> EnterRoom(EntryPopups popups, std::string roomId, int song, Chart chart) 
     const MultiplayRoom room = *seat.Contents;
     if (!co_await MatchEntry::TakeSeat(popups, room)) co_return;
 
-    const auto session = co_await GameRequest::Stage::StartMultiStage(
-        song, chart->Identifier, room.Identifier, GameRequest::PlayEntryMode::Action);
+    const auto session = co_await OpenPlay(GameRequest::Stage::StartMultiStage(
+        song, chart->Identifier, room.Identifier, GameRequest::PlayEntryMode::Action));
     if (!co_await popups.Accept(session)) co_return;
     popups.loading->Close();
 
     const Request::MultiPlayCommand command{
         .Fumen = chart, .Session = session.Contents, .PlayCategory = MusicPlayCategory::Arcade, .Room = room};
-    const auto forward = [&command]() -> Task<> { return SystemContext::Forward(command); };
-    co_await ChangeScene(nullptr, forward);
+    co_await ForwardIfUnlocked(nullptr, command);
 }
 
 Task<> JoinUnderLock(FriendRoomJoin join, Record<FriendSpecification> host, Chart chart) {

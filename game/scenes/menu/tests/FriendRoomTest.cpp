@@ -6,6 +6,7 @@
 #include "matching/testing/ScriptedHub.h"
 #include "net/api/Lab.h"
 #include "records/player/PlayResultRecords.h"
+#include "records/player/PlayerProperty.h"
 #include "records/songs/FumenDataRecords.h"
 #include "records/songs/FumenRecords.h"
 #include "records/songs/MusicRecords.h"
@@ -210,6 +211,18 @@ TEST_F(FriendRoomTest, EveryFailedStepLeavesThePlayerInTheChooser) {
     rig.TapLabel("参加する");
     rig.TapLabel("OK");
     EXPECT_TRUE(rig.HasRebooted());
+}
+
+TEST_F(FriendRoomTest, AJoinWhoseReplyIsLostNeedsItsStaminaOnce) {
+    rig.ChangePlayer([](Server::Player& player) { player.stamina.points = 5; });
+    ChooseFirstChart();
+    rig.service.script.LoseReply("stage.StartMultiStage");
+    rig.TapLabel("参加する");
+    EXPECT_EQ(PlayerProperty::Stamina(), 0);
+    rig.TapLabel("OK");
+    rig.service.script.Restore("stage.StartMultiStage");
+    rig.TapLabel("参加する");
+    EXPECT_EQ(rig.CurrentScene(), ActivityScene::MultiPlay);
 }
 
 TEST_F(FriendRoomTest, AHubThatFailsCostsNoStaminaAndTheJoinCanBeTriedAgain) {

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "assets/AssetLoader.h"
 #include "audio/playback/TonwelEngine.h"
 #include "engine/outside/AudioRoute.h"
 #include "play/testing/ChartBuilder.h"
@@ -137,6 +138,14 @@ TEST_F(Interruptions, AFailedRetryLeavesAWayOn) {
     TapLabel("はじめからやり直す");
     TapLabel("OK");
     EXPECT_EQ(CurrentScene(), ActivityScene::AlbumMusicSelect);
+}
+
+TEST_F(Interruptions, AnExitToASceneThatCannotBeLoadedLeadsToTheTitle) {
+    MakeReal(ActivityScene::AlbumMusicSelect);
+    Baskel::AssetLoader::Remove({"scene_albummusicselect", Baskel::BundlePathCategory::BundleName});
+    BeginAndPause(MusicPlayCategory::Arcade);
+    Exit();
+    EXPECT_TRUE(HasRebooted());
 }
 
 TEST_F(Interruptions, ARefusedExitShowsWhyAndReboots) {

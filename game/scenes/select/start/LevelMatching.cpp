@@ -7,6 +7,7 @@
 #include "scenes/select/start/StaminaCheck.h"
 #include "shared/stamina/MatchEntry.h"
 #include "ui/ForwardIfUnlocked.h"
+#include "ui/OpenPlay.h"
 
 namespace Zentile {
 
@@ -20,7 +21,7 @@ Task<> EnterRoom(PlayEntryParts& parts, Record<FumenSpecification> fumen, Multip
     if (!co_await MatchEntry::TakeSeat(parts.popups, room)) co_return;
     Debug::Log("[Music Select] Consume player stamina");
     const auto session =
-        co_await Stage::StartRandomMultiStage(fumen->Music, fumen->Identifier, room.Identifier);
+        co_await OpenPlay(Stage::StartRandomMultiStage(fumen->Music, fumen->Identifier, room.Identifier));
     if (!co_await parts.popups.Accept(session)) co_return;
     parts.popups.loading->Close();
     const Request::MultiPlayCommand command{fumen, session.Contents, MusicPlayCategory::Arcade, room};

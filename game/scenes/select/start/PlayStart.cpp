@@ -4,12 +4,11 @@
 #include "net/api/Matching.h"
 #include "net/api/Stage.h"
 #include "net/api/Video.h"
-#include "records/RefreshLater.h"
-#include "records/player/PlayerProperty.h"
 #include "scenes/select/start/AdvertBonus.h"
 #include "scenes/select/start/StaminaCheck.h"
 #include "shared/stamina/MatchEntry.h"
 #include "ui/ForwardIfUnlocked.h"
+#include "ui/OpenPlay.h"
 #include "ui/failure/RepeatUntilGranted.h"
 
 namespace Zentile {
@@ -26,15 +25,8 @@ Task<> EnterPlay(PlaySelection chosen, SerializableGuid session) {
     co_await ForwardIfUnlocked(nullptr, command);
 }
 
-/// Opens a session. Its stamina may be spent although no reply came.
-Reply<SerializableGuid> Open(Reply<SerializableGuid> start) {
-    const auto session = co_await start;
-    if (!session.IsSuccess()) co_await RefreshNowOrLater({PlayerProperty::Reset});
-    co_return session;
-}
-
 Task<> PlayAlone(PlayEntryParts& parts, PlaySelection chosen) {
-    const auto session = co_await Open(
+    const auto session = co_await OpenPlay(
         Stage::StartStage(chosen.music->Identifier, chosen.fumen->Identifier, EntryModeOf(chosen.category)));
     parts.popups.loading->Close();
     if (co_await parts.popups.Accept(session, parts.serverNoResponseMessage))
@@ -57,7 +49,7 @@ Task<> PlayInRoom(PlayEntryParts& parts, PlaySelection chosen, PlayStyleMode sty
     if (!co_await MatchEntry::TakeSeat(parts.popups, room)) co_return;
 
     Debug::Log("[Music Select] Consume player stamina");
-    const auto session = co_await Open(Stage::StartMultiStage(
+    const auto session = co_await OpenPlay(Stage::StartMultiStage(
         chosen.music->Identifier, chosen.fumen->Identifier, room.Identifier, EntryModeOf(chosen.category)));
     if (!co_await parts.popups.Accept(session)) co_return;
     parts.popups.loading->Close();

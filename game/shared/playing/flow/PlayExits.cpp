@@ -5,6 +5,9 @@
 #include "records/local/PlaySessionCache.h"
 #include "records/local/SceneTutorialRecords.h"
 #include "records/local/UserOptionContext.h"
+#include "ui/ChangeScene.h"
+#include "ui/ForwardIfUnlocked.h"
+#include "ui/OpenPlay.h"
 #include "ui/failure/MessageFor.h"
 #include "ui/failure/ShowFailure.h"
 
@@ -12,9 +15,17 @@ namespace Zentile::PlayExits {
 
 using namespace Engine;
 
+namespace {
+
+Task<> BackTo(TransitionCommand command) {
+    return ChangeScene(nullptr, [command]() -> Task<> { return SystemContext::Back(command); });
+}
+
+}  // namespace
+
 Task<bool> Retry(const PlayContext& play, const PlayOverlays& overlays) {
-    const auto started = co_await overlays.loadingPopup->During(GameRequest::Stage::StartStage(
-        play.music->Identifier, play.fumen->Identifier, GameRequest::EntryModeOf(play.playMode)));
+    const auto started = co_await overlays.loadingPopup->During(OpenPlay(GameRequest::Stage::StartStage(
+        play.music->Identifier, play.fumen->Identifier, GameRequest::EntryModeOf(play.playMode))));
     if (!started.IsSuccess()) {
         co_await ShowFailure(overlays.errorMessagePopup,
                              MessageFor(started, overlays.serverNoResponseMessage));
@@ -24,7 +35,7 @@ Task<bool> Retry(const PlayContext& play, const PlayOverlays& overlays) {
         .Fumen = play.fumen, .Session = started.Contents, .PlayCategory = play.playMode};
     // Below a play that was resumed from the title lies no selection, and a repeat does not change that.
     again.IsResume = SystemContext::CurrentCommand().Arguments<Request::PlayCommand>().IsResume;
-    co_await SystemContext::Reload(std::move(again));
+    co_await ChangeScene(nullptr, [again]() -> Task<> { return SystemContext::Reload(again); });
     co_return true;
 }
 
@@ -33,17 +44,21 @@ Task<> GiveUp(const PlayContext& play, const PlayOverlays& overlays, std::string
     const Net::Response<> cancelled = co_await GameRequest::Stage::Cancel(play.session);
     if (!cancelled.IsSuccess()) co_return co_await overlays.Abort(cancelled.Message);
     PlaySessionCache::Remove(play.session);
-    co_await SystemContext::Forward(ActivityScene::Home);
+    co_await GoHome();
+}
+
+Task<> GoHome() {
+    return ForwardIfUnlocked(nullptr, Request::HomeCommand{});
 }
 
 Task<> BackToSelection(const PlayContext& play) {
-    return SystemContext::Back(
+    return BackTo(
         UserOptionContext::Publish(SystemContext::CurrentMode(), play.fumen, nullptr, PlayDifficulty::Basic));
 }
 
 Task<> BackAfterResult(const PlayContext& play) {
     if (SceneTutorialRecords::IsRead(SceneTutorial::HomeSecond)) return BackToSelection(play);
-    return SystemContext::Back(ActivitySceneExtend::ToCommand(ActivityScene::Home));
+    return BackTo(Request::HomeCommand{});
 }
 
 }  // namespace Zentile::PlayExits

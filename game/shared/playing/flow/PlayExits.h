@@ -3,7 +3,7 @@
 #include "shared/playing/flow/PlayContext.h"
 #include "shared/playing/flow/PlayOverlays.h"
 
-/// The ways out of a play scene, other than a reboot.
+/// The ways out of a play scene. When the next scene cannot be loaded, the game reboots.
 namespace Zentile::PlayExits {
 
 /// Opens a new session for the chart and plays it alone, in the scene `Play`. Returns false when the server
@@ -13,6 +13,9 @@ Engine::Task<bool> Retry(const PlayContext& play, const PlayOverlays& overlays);
 
 /// Tells the player why the play comes to nothing, gives it up on the server, and leads home.
 Engine::Task<> GiveUp(const PlayContext& play, const PlayOverlays& overlays, std::string message);
+
+/// Leads home, as below a play that was resumed lies no selection.
+Engine::Task<> GoHome();
 
 /// Returns to the music selection of the current mode, at the played chart.
 Engine::Task<> BackToSelection(const PlayContext& play);

@@ -22,6 +22,7 @@ using testing::ElementsAreArray;
 using testing::IsEmpty;
 
 constexpr const char* kClaim = "video.GetChanceTimeBonus";
+constexpr int kSkipTicket = 10;
 constexpr const char* kNoAnswer = "通信に失敗しました。";
 constexpr Server::Refusal kRefusal{Server::Refusals::kDataError, "いまはご利用いただけません。"};
 
@@ -208,6 +209,7 @@ TEST_F(PlayEntryTest, AStartWhoseReplyIsLostNeedsNoMoreStaminaThanThePlay) {
         TapAll(taps);
         Dismiss(kNoAnswer);
         EXPECT_EQ(StoredPlayer().stamina.points, 0);
+        EXPECT_EQ(PlayerProperty::Stamina(), 0);
 
         service.script.Restore(start);
         TapAll(taps == kByLevel ? Taps{"Lv.1 - 2"} : taps);
@@ -240,6 +242,30 @@ TEST_F(PlayEntryTest, AnAdvertRestoresStaminaOnceAndOnlyWhenWatchedToItsEnd) {
     ExpectToStayFree();
     EXPECT_EQ(PlayerProperty::Stamina(), 15);
     EXPECT_FALSE(Find<StaminaAlertPopup>().IsVisibleAdvertise());
+}
+
+TEST_F(PlayEntryTest, AnAdvertsBonusWhoseReplyIsLostIsGivenOnce) {
+    auto& network = ScriptedAdvertNetwork::Provide();
+    const auto claimAgain = [&] {
+        service.script.LoseReply(kClaim);
+        Watch(network, true);
+        Wait(3);
+        service.script.Restore(kClaim);
+        Dismiss("ボーナスを受け取れませんでした", "もう一度");
+    };
+    ExhaustStamina();
+    OpenPlayModes(kFirstLight);
+    TapAll({"ひとりで", "スタート", "動画を見て回復"});
+    claimAgain();
+    Dismiss("スタミナが 15 回復しました。");
+    EXPECT_EQ(PlayerProperty::Stamina(), 15);
+
+    OpenPlayModes(kPocketComet);
+    TapLabel("動画を見てプレー");
+    claimAgain();
+    Dismiss("この譜面を1回プレーできます。");
+    EXPECT_EQ(Arrival<Request::PlayCommand>().Session.Value(), StoredPlayer().openPlay.id);
+    EXPECT_EQ(StoredPlayer().advertBonuses.counts, (std::map<int, int>{{1, 1}, {3, 1}}));
 }
 
 TEST_F(PlayEntryTest, APlayThatWasLeftHasCostItsStamina) {
@@ -322,6 +348,23 @@ TEST_F(PlayEntryTest, ATicketGivesRewardsWithoutAPlayAndThenTheExchangeIsOffered
     ExpectToStayFree();
     TapAll({"ひとりで", "スキップ", "はい"});
     EXPECT_EQ(Arrival<Request::PurchaseCommand>().Mode, PurchaseMode::Exchange);
+}
+
+TEST_F(PlayEntryTest, ASkipWhoseReplyIsLostUsesOneTicketAndIsRewardedWhenTriedAgain) {
+    ChangePlayer([](Server::Player& player) { player.items[kSkipTicket] = 2; });
+    SceneTutorialRecords::Read(SceneTutorial::PlayResult);
+    OpenPlayModes(kFirstLight);
+    service.script.LoseReply("stage.UseSkipTicket");
+    TapAll(kSkip);
+    Dismiss(kNoAnswer);
+    const Server::Player paid = StoredPlayer();
+    EXPECT_EQ(PlayerProperty::Count(kSkipTicket), 1);
+
+    service.script.Restore("stage.UseSkipTicket");
+    TapAll(kSkip);
+    EXPECT_TRUE(IsShown("Overlays/Rewards"));
+    EXPECT_EQ(StoredPlayer().items, paid.items);
+    EXPECT_EQ(StoredPlayer().stamina, paid.stamina);
 }
 
 TEST_F(PlayEntryTest, WithoutSkippingOnePressPlaysAndAnUnknownModeChangesNoButton) {
