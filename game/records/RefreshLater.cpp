@@ -16,7 +16,7 @@ constexpr double kSecondsBetweenTries = 10;
 struct Overdue {
     std::vector<CacheReset> caches;
     bool isCatchingUp = false;
-    /// Whether another scene was entered since the last cache was added.
+    /// Whether another scene was entered since the last act that caches were refreshed after.
     bool hasMovedOn = false;
 };
 
@@ -76,24 +76,20 @@ void StartRefreshingLater() {
     SystemContext::OnEndLoadScene().Subscribe(Process(), FollowScene);
 }
 
-void RefreshLater(std::vector<CacheReset> caches) {
-    if (caches.empty()) return;
-    Overdue& overdue = TheOverdue();
-    for (const CacheReset reset : caches) {
-        if (!IsOverdue(reset)) overdue.caches.push_back(reset);
-    }
-    overdue.hasMovedOn = false;
-    if (!overdue.isCatchingUp) CatchUp();
-}
-
 bool IsOverdue(CacheReset cache) {
     return std::ranges::find(TheOverdue().caches, cache) != TheOverdue().caches.end();
 }
 
 Task<> RefreshNowOrLater(std::vector<CacheReset> caches) {
+    co_await InProcessHome();
     auto next = caches.begin();
-    while (next != caches.end() && co_await Succeeds(*next, (*next)())) ++next;
-    RefreshLater({next, caches.end()});
+    if (!MorvantiRequest::Instance().IsLineGone()) {
+        while (next != caches.end() && co_await Succeeds(*next, (*next)())) ++next;
+    }
+    Overdue& overdue = TheOverdue();
+    std::copy_if(next, caches.end(), std::back_inserter(overdue.caches), std::not_fn(IsOverdue));
+    overdue.hasMovedOn = false;
+    if (!overdue.isCatchingUp && !overdue.caches.empty()) CatchUp();
 }
 
 }  // namespace Zentile

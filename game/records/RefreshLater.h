@@ -14,12 +14,11 @@ namespace Zentile {
 /// Called once, at start-up.
 void StartRefreshingLater();
 
-void RefreshLater(std::vector<CacheReset> caches);
+/// Refreshes the caches now, in their order. From the first that cannot be had, they are refreshed later, as
+/// waiting for each would only keep the player. So are all when the last command has found the line gone.
+Engine::Task<> RefreshNowOrLater(std::vector<CacheReset> caches);
+
 /// Whether the cache is still to be refreshed later, and may show what the service does not have.
 bool IsOverdue(CacheReset cache);
-
-/// Refreshes the caches now, in their order. From the first that cannot be had, they are refreshed later, as
-/// waiting for each would only keep the player.
-Engine::Task<> RefreshNowOrLater(std::vector<CacheReset> caches);
 
 }  // namespace Zentile

@@ -56,7 +56,10 @@ Task<> RequestManager::Send(RequestParameter request) {
     const RequestCoroutine runner(request.Url, request.Parameter, std::move(connection));
     RequestCoroutine::Outcome outcome =
         co_await runner.Request(request.GivesWay ? _lineIsNeeded.Token() : CancelToken());
-    if (auto* failure = std::get_if<RequestFailure>(&outcome)) co_return request.Fail(std::move(*failure));
+    auto* failure = std::get_if<RequestFailure>(&outcome);
+    _isLineGone = failure && (failure->code == StatusCode::ConnectFailureWebException ||
+                              failure->code == StatusCode::ClientTimeout);
+    if (failure) co_return request.Fail(std::move(*failure));
 
     request.ResponseText = std::get<std::string>(std::move(outcome));
     _responseQueue.push_back(std::move(request));

@@ -28,6 +28,10 @@ public:
                _sending.IsPending() || _decoding.IsPending();
     }
 
+    /// Whether the last request found no connection, or nobody who answered in time. Another one would only
+    /// keep the player waiting.
+    bool IsLineGone() const { return _isLineGone; }
+
     /// Emits for each reply, whatever it says, before its caller gets it.
     Engine::Stream<> OnReply() const { return _onReply.AsStream(); }
 
@@ -55,6 +59,7 @@ private:
     Engine::CancelSource _lineIsNeeded;
     std::deque<RequestParameter> _responseQueue;
     std::vector<IResponseCache*> _responseCacheList;
+    bool _isLineGone = false;
     Engine::Task<> _sending;
     Engine::Task<> _decoding;
     Engine::Subject<> _onReply;

@@ -56,7 +56,10 @@ Task<bool> PlayConfigProperty::Reset() {
 
 Task<bool> PlayConfigProperty::Save(bool sync) {
     co_await InProcessHome();
+    const Values saved = Current();
     if (sync && !co_await SendToServer()) co_return false;
+    // A refresh that was under way has brought what the server had before.
+    Current() = saved;
     co_return WriteFile();
 }
 
@@ -69,8 +72,9 @@ Task<bool> PlayConfigProperty::SendToServer() {
         .ComboCount = ComboVisibility(),
         .JudgeErrors = JudgeErrorsVisibility(),
     };
+    const User::UserMatchingSetting matching{static_cast<int>(Current().disclosure)};
     if (!(co_await User::SetSettings(setting)).IsSuccess()) co_return false;
-    co_return (co_await User::SetMatchingSettings({static_cast<int>(Current().disclosure)})).IsSuccess();
+    co_return (co_await User::SetMatchingSettings(matching)).IsSuccess();
 }
 
 bool PlayConfigProperty::WriteFile() {

@@ -62,5 +62,14 @@ TEST_F(RefreshingLater, FollowsTheNextReplyToAnyCommandWithoutFloodingAServerTha
     EXPECT_THAT(Server().TakeCommands(), ElementsAre("user.GetMarker", kProfile, kPacks));
 }
 
+TEST_F(RefreshingLater, DoesNotKeepThePlayerOnALineThatIsSilent) {
+    Server().Hold();
+    const auto command = GameRequest::User::GetMarker();
+    StepSeconds(123);
+    ASSERT_FALSE(command.IsPending());
+    EXPECT_FALSE(RefreshNowOrLater({PlayerProperty::Reset}).IsPending());
+    EXPECT_TRUE(IsOverdue(PlayerProperty::Reset));
+}
+
 }  // namespace
 }  // namespace Zentile::Testing

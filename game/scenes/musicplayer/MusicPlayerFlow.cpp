@@ -7,6 +7,7 @@
 #include "engine/content/Registration.h"
 #include "engine/locale/Formatter.h"
 #include "net/api/MusicPlayer.h"
+#include "records/RefreshLater.h"
 #include "records/player/PlayerProperty.h"
 #include "records/songs/MusicPlayerRecords.h"
 #include "shared/albums/MusicSelectAlbumCard.h"
@@ -90,6 +91,8 @@ void MusicPlayerFlow::ListAlbums() {
 
 Task<> MusicPlayerFlow::CheckAccess() {
     const auto reply = co_await GameRequest::Music::CheckMusicPlayerStatus();
+    // The check uses up a ticket when the player's time has run out, also when its reply is lost.
+    if (PlayerProperty::Count(ItemAbility::MusicPlayerTicket) > 0) RefreshNowOrLater({PlayerProperty::Reset});
     if (!reply.IsSuccess()) {
         co_await ShowFailure(_errorMessagePopup, reply.Message);
         co_return co_await ChangeScene(
@@ -97,8 +100,6 @@ Task<> MusicPlayerFlow::CheckAccess() {
     }
     _playerStatus->SetStatus(reply.Contents.status);
     _expirationDateLabel->SetText(Formatter::Format(TextOf(_daysMessage), reply.Contents.days));
-    // The check uses up a ticket when the player's time has run out.
-    if (PlayerProperty::Count(ItemAbility::MusicPlayerTicket) > 0) co_await PlayerProperty::Reset();
 }
 
 void MusicPlayerFlow::FillAlbumCard(const SelectableList::Item& panel) {

@@ -23,8 +23,6 @@ GameRequest::Reply<T> RefreshAfter(GameRequest::Reply<T> command, std::vector<Ca
     const auto failure = co_await FailureOf(command);
     if (!failure && command.Result().IsAccepted() && tell) {
         for (const CacheReset reset : caches) co_await TaskExtend::PromiseSucceessful(reset, tell);
-    } else if (!failure && command.Result().Result == Net::StatusCode::ConnectFailureWebException) {
-        RefreshLater(std::move(caches));
     } else {
         co_await RefreshNowOrLater(std::move(caches));
     }

@@ -50,7 +50,10 @@ Task<bool> NameInputPopup::Open() {
 }
 
 void NameInputPopup::OfferIfChanged() {
-    _setButton->SetInteractable(_input->GetText() != PlayerProperty::Name());
+    const bool isNew = _input->GetText() != PlayerProperty::Name();
+    _setButton->SetInteractable(isNew);
+    // A change whose reply was lost may prove to have been made.
+    if (!isNew) _ng->SetActive(false);
 }
 
 Task<> NameInputPopup::Submit() {

@@ -212,6 +212,34 @@ TEST(MenuFriendTest, APrivatePlayerIsNotFound) {
     EXPECT_FALSE(PlayConfigProperty::IsDisclosuredAccount());
 }
 
+TEST(MenuFriendTest, AfterASaveWithoutAnAnswerTheLitChoiceIsTheServicesOrIsSentAgain) {
+    MenuRig rig;
+    const OtherPlayer aoi = rig.AddPlayer("あおい");
+    const auto isFound = [&, me = rig.PlayerId()] {
+        bool found = false;
+        rig.As(aoi, [&] { found = rig.Await(GameRequest::Friend::SearchFriendId(me)).IsSuccess(); });
+        return found;
+    };
+    const auto choose = [&](const char* choice) {
+        rig.TapLabel("公開設定");
+        rig.TapLabel(choice);
+        rig.TapLabel("決定");
+    };
+    rig.OpenPage(MenuType::Friend);
+    rig.service.script.LoseReply("user.SetMatchingSettings");
+    choose("非公開");
+    rig.TapLabel("OK");
+    EXPECT_FALSE(PlayConfigProperty::IsDisclosuredAccount() || isFound());
+
+    rig.service.script.LeaveUnanswered("user.GetPlayTiming");
+    choose("公開");
+    rig.TapLabel("OK");
+    rig.service.script.Restore("user.SetMatchingSettings");
+    EXPECT_TRUE(!PlayConfigProperty::IsDisclosuredAccount() && isFound());
+    choose("非公開");
+    EXPECT_FALSE(PlayConfigProperty::IsDisclosuredAccount() || isFound());
+}
+
 TEST(MenuFriendTest, AFailedSaveIsToldAndMaintenanceReboots) {
     MenuRig rig;
     rig.OpenPage(MenuType::Friend);

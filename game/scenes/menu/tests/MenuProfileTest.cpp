@@ -117,6 +117,26 @@ TEST(MenuProfileTest, ANameIsRefusedAndAnotherTaken) {
     EXPECT_TRUE(IsFree(rig));
 }
 
+TEST(MenuProfileTest, ANewNameWhoseReplyIsLostIsShownOnceItIsKnown) {
+    MenuRig rig;
+    rig.OpenPage(MenuType::Profile);
+    rig.Tap(kCard + "Edit");
+    rig.service.script.LoseReply("user.SetUserName");
+    rig.Type(kNameField, "みか");
+    rig.TapLabel("変更する");
+    rig.TapLabel("OK");
+    EXPECT_EQ(rig.TextAt(kCard + "Name"), "みか");
+
+    rig.service.script.LeaveUnanswered("user.GetSelfProfile");
+    rig.Type(kNameField, "ゆき");
+    rig.TapLabel("変更する");
+    EXPECT_TRUE(rig.IsShown(kRefusal));
+    rig.service.script.Restore("user.GetSelfProfile");
+    rig.Wait(11);
+    EXPECT_FALSE(rig.IsShown(kRefusal));
+    EXPECT_EQ(rig.TextAt(kCard + "Name"), "ゆき");
+}
+
 TEST(MenuProfileTest, MaintenanceDuringARenameReachesThePage) {
     MenuRig rig;
     rig.OpenPage(MenuType::Profile);
