@@ -340,6 +340,28 @@ TEST_F(Home, FailedReloadsShareOneMessageAndOneTapRetriesEachOnce) {
     EXPECT_TRUE(IsShown("Sheet"));
 }
 
+TEST_F(Home, TheStampsOfADayWhoseReplyIsLostAreShownAllTheSame) {
+    service.script.LoseReply("user.SetLoginBonus");
+    Open(Request::HomeCommand{});
+    Wait(3);
+    EXPECT_EQ(StoredPlayer().loginDays, 1);
+    service.script.Restore("user.SetLoginBonus");
+    TapLabel("OK");
+    TakeBonus();
+    EXPECT_EQ(StoredPlayer().loginDays, 1);
+}
+
+TEST_F(Home, ATabsMarkThatTheServerKeepsIsNotClearedForEver) {
+    AchieveMissions();
+    OpenQuietly();
+    OpenMissions();
+    service.script.Refuse("mission.ChangeTagInfo");
+    Tap(Tab("Main"));
+    Wait(3);
+    EXPECT_FALSE(IsShown("Overlays/Error"));
+    EXPECT_THAT(service.script.Sent("mission.ChangeTagInfo"), SizeIs(1));
+}
+
 TEST_F(Home, AMessageLiesOverWhateverOpensAfterItAndTakesTheBackKey) {
     service.script.Refuse("mission.GetMissionInfo", Server::Refusals::kBroken, 1);
     Open(Request::HomeCommand{});

@@ -193,6 +193,10 @@ TEST_F(LabBrowseTest, AChartJoinsAndLeavesTheMyListAndCanBeQuoted) {
     TapLabel("マイリストに追加");
     Dismiss("マイリストを取得できませんでした。");
     Dismiss("マイリストを取得できませんでした。");
+    service.script.LoseReply("lab.DeleteMyList");
+    TapLabel("マイリストから外す");
+    TapLabel("OK");
+    TapLabel("マイリストに追加");
 
     PressBack();
     OpenTab("Home");

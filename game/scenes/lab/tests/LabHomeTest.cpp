@@ -161,6 +161,14 @@ TEST_F(LabHomeTest, NoFailedUploadCostsTheDraftOrLeavesTheSceneLocked) {
     TapLabel("やめる");
     TapLabel("投稿");
     EXPECT_FALSE(IsShown("Upload/Window/Body/Quotable/Toggle/On"));
+
+    service.Restart();
+    service.SetFault(Server::Fault::LostSession);
+    service.script.Restore("lab.UploadSeq");
+    Type(kTitleField, "題");
+    TapLabel("投稿する");
+    TapLabel("OK");
+    EXPECT_TRUE(HasRebooted()) << "no further try can succeed";
 }
 
 TEST_F(LabHomeTest, AnUploadWhoseReplyWasLostIsRepeatedWithoutPublishingASecondChart) {

@@ -222,9 +222,10 @@ TEST_F(Results, AnAdvertDoublesTheCoinsOnceItIsWatchedAndClaimed) {
     EXPECT_TRUE(Shows("最後まで再生されなかった"));
     TapLabel("OK");
 
-    service.script.Refuse("video.GetChanceTimeBonus", Server::Refusals::kNotOffered, 1);
+    service.script.LoseReply("video.GetChanceTimeBonus");
     WatchAdvert(network, true);
     Shoot("claim-failure");
+    service.script.Restore("video.GetChanceTimeBonus");
     TapLabel("もう一度");
     EXPECT_TRUE(Shows("2倍になりました"));
     TapLabel("OK");

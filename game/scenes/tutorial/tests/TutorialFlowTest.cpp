@@ -198,6 +198,16 @@ TEST_F(Tutorial, WhatTheServiceRefusesIsSentAgain) {
     EXPECT_TRUE(rig.HasRebooted());
 }
 
+TEST_F(Tutorial, AStepThatTheServiceRefusesForGoodLeadsToTheTitle) {
+    rig.service.script.Refuse("tutorial.SetStep", Refusals::kNotFound);
+    OpenAt(99);
+    HearOut("ようこそ");
+    Dismiss("通信に失敗しました");
+    Dismiss("通信に失敗しました");
+    Dismiss(Refusals::kNotFound.message);
+    EXPECT_TRUE(rig.HasRebooted());
+}
+
 TEST_F(Tutorial, APlayThatCannotGoOnLeadsToTheTitle) {
     OpenAt(100);
     AwaitSong();
