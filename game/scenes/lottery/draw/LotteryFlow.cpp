@@ -12,6 +12,7 @@
 #include "ui/ChangeScene.h"
 #include "ui/failure/MessageFor.h"
 #include "ui/failure/RefreshAfter.h"
+#include "ui/failure/RepeatUntilGranted.h"
 #include "ui/failure/RunUnderLock.h"
 #include "ui/failure/ShowFailure.h"
 
@@ -86,11 +87,15 @@ Task<std::optional<LotteryFlow::Payment>> LotteryFlow::Confirm(Order order, Gach
 }
 
 Task<std::optional<Request::JukeboxGetCommand>> LotteryFlow::Pay(Order order, Payment payment) {
+    const std::vector<Lottery::Chart> left = Lottery::ChartsLeft(*order.album);
     const auto* pickup = std::get_if<Lottery::PickupChoice>(&payment);
     const Task<Outcome> draw =
         pickup ? PickUp(order, *pickup) : Execute(order, std::get<GachaConsideration>(payment));
-    const Outcome outcome = co_await _loadingPopup->During(draw);
-    if (!outcome.failure) co_return Request::JukeboxGetCommand{outcome.won, order.album, order.type};
+    Outcome outcome = co_await _loadingPopup->During(draw);
+    // Where no answer came, the refresh may have shown what was won.
+    if (outcome.failure && !outcome.isRefused) outcome.won = Lottery::WonAmong(left);
+    if (!outcome.failure || !outcome.won.empty())
+        co_return Request::JukeboxGetCommand{outcome.won, order.album, order.type};
     co_await ShowFailure(_errorMessagePopup, *outcome.failure);
     co_return std::nullopt;
 }
@@ -105,7 +110,9 @@ GameRequest::Reply<T> LotteryFlow::Settle(GameRequest::Reply<T> draw) {
 Task<LotteryFlow::Outcome> LotteryFlow::Execute(Order order, GachaConsideration consideration) {
     const auto reply =
         co_await Settle(GameRequest::Gacha::Execute(order.album->Identifier, consideration, order.type));
-    if (!reply.IsSuccess()) co_return Outcome{.failure = FailureText(reply.Result, reply.Message)};
+    if (!reply.IsSuccess())
+        co_return Outcome{.failure = FailureText(reply.Result, reply.Message),
+                          .isRefused = IsRefusal(reply.Result)};
     Outcome outcome;
     for (const auto& prize : reply.Contents)
         outcome.won.emplace_back(MusicRecords::Get(prize.music), prize.difficulty);
@@ -119,7 +126,8 @@ Task<LotteryFlow::Outcome> LotteryFlow::PickUp(Order order, Lottery::PickupChoic
         // That code means a fault of the client itself. A lost connection is told in the request layer's
         // words.
         constexpr auto kUnreached = Net::StatusCode::ConnectFailureException;
-        co_return Outcome{.failure = MessageFor(reply, _failedGachaResultMessage, kUnreached)};
+        co_return Outcome{.failure = MessageFor(reply, _failedGachaResultMessage, kUnreached),
+                          .isRefused = IsRefusal(reply.Result)};
     }
     co_return Outcome{.won = {{MusicRecords::Get(choice.music), choice.difficulty}}};
 }

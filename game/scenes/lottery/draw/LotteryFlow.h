@@ -40,7 +40,8 @@ protected:
     /// `CheckCost` also refreshes the purse, which the question that follows shows.
     Engine::Task<std::optional<GachaCheckCoin>> CheckCost(Order order);
     Engine::Task<std::optional<Payment>> Confirm(Order order, GachaCheckCoin check);
-    /// Pays and draws, and brings the records up to date however long that takes.
+    /// Pays and draws, and brings the records up to date however long that takes. They also tell what was won
+    /// when no answer came.
     Engine::Task<std::optional<Request::JukeboxGetCommand>> Pay(Order order, Payment payment);
     /// When the player has gone to the exchange meanwhile, the result waits for their return.
     Engine::Task<> ShowResult(Request::JukeboxGetCommand result, Entrance entrance);
@@ -68,6 +69,8 @@ private:
         std::vector<Lottery::Chart> won;
         /// What to tell the player, when nothing was drawn.
         std::optional<std::string> failure;
+        /// Whether the server has said that nothing was drawn.
+        bool isRefused = false;
     };
 
     void Wake() override;

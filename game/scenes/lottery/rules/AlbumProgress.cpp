@@ -27,6 +27,15 @@ std::vector<Chart> ChartsLeft(const GachaSpecification& album) {
     return left;
 }
 
+std::vector<Chart> WonAmong(const std::vector<Chart>& charts) {
+    std::vector<Chart> won;
+    for (const auto& [formerSong, difficulty] : charts) {
+        const Record<Music> song = MusicRecords::Get(formerSong->Identifier);
+        if (song && IsWon(*song, difficulty)) won.emplace_back(song, difficulty);
+    }
+    return won;
+}
+
 AlbumProgress AlbumProgress::Of(const GachaSpecification& album) {
     const int capacity =
         static_cast<int>(MusicRecords::GetAll(album.MusicList).size() * std::size(kDifficulties));

@@ -17,6 +17,9 @@ bool IsWon(const Music& song, PlayDifficulty difficulty);
 /// The charts of the album that have not been won, by song in its order and then by difficulty.
 std::vector<Chart> ChartsLeft(const GachaSpecification& album);
 
+/// Those of the charts that have been won by now, with their songs as the records have them now.
+std::vector<Chart> WonAmong(const std::vector<Chart>& charts);
+
 /// How much of an album has been won, in charts. Songs that the records lack do not count.
 struct AlbumProgress {
     static AlbumProgress Of(const GachaSpecification& album);

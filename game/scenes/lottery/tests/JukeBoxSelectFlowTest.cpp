@@ -203,18 +203,41 @@ TEST(JukeBoxSelectFlowTest, AResultWaitsForAPlayerWhoWentToTheExchangeWhilePayin
     EXPECT_EQ(rig.StoredPlayer().items[LotteryRig::kCoin], 4900);
 }
 
-TEST(JukeBoxSelectFlowTest, ADrawWhoseReplyIsLostIsSeenInThePurseAndTheAlbumBeforeTheMessage) {
+TEST(JukeBoxSelectFlowTest, ADrawWhoseReplyIsLostIsPaidOnceAndShown) {
+    const std::pair<std::string_view, std::vector<std::string>> draws[] = {
+        {kDraw, {"1回まわす", "チケットでまわす"}},
+        {kDraw, {"1回まわす", "コインでまわす"}},
+        {kPickup, {"ピックアップ", "Pocket Comet", "チケットを使う"}}};
+    LotteryRig rig({{LotteryRig::kCoin, 100}, {LotteryRig::kTicketOfOne, 1}, {LotteryRig::kPickupTicket, 1}});
+    const std::size_t before = rig.StoredPlayer().wonCharts.size();
+    for (const auto& [command, taps] : draws) {
+        rig.OpenAlbum(LotteryRig::kFestival);
+        rig.service.script.LoseReply(command);
+        for (const std::string& tap : taps) rig.TapLabel(tap);
+        EXPECT_EQ(rig.Won().size(), 1u);
+    }
+    EXPECT_EQ(rig.StoredPlayer().wonCharts.size(), before + 3);
+}
+
+TEST(JukeBoxSelectFlowTest, ADrawThatIsTriedAgainAfterAnOutageIsPaidOnce) {
+    constexpr std::string_view kSongs = "music.GetMusicInfo";
     LotteryRig rig;
     rig.OpenAlbum(LotteryRig::kFestival);
-    EXPECT_EQ(rig.TextAt("Album/Window/Progress/Percent"), "50.0%");
-    rig.TapLabel("1回まわす");
     rig.service.script.LoseReply(kDraw);
+    rig.service.script.LeaveUnanswered(kSongs);
+    rig.TapLabel("1回まわす");
     rig.TapLabel("コインでまわす");
     EXPECT_TRUE(rig.Shows(kOwnText));
     rig.Shoot("draw-reply-lost");
-    EXPECT_EQ(rig.TextAt("Header/Bar/Coins/Count"), "4900");
-    EXPECT_EQ(rig.TextAt("Album/Window/Progress/Percent"), "66.7%");
+    rig.TapLabel("OK");
     EXPECT_EQ(rig.StoredPlayer().items[LotteryRig::kCoin], 4900) << "repeated attempts pay once";
+
+    rig.service.script.Restore(kDraw);
+    rig.service.script.Restore(kSongs);
+    rig.TapLabel("1回まわす");
+    rig.TapLabel("コインでまわす");
+    EXPECT_EQ(rig.Won().size(), 1u);
+    EXPECT_EQ(rig.StoredPlayer().items[LotteryRig::kCoin], 4900);
 }
 
 TEST(JukeBoxSelectFlowTest, ATicketPaysForTheDrawThatItNames) {
