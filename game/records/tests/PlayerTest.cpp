@@ -148,5 +148,20 @@ TEST_F(Player, OptionsReachTheFileOnlyAfterTheServerTookThemAll) {
     EXPECT_FALSE(Config::Save(false).Result());
 }
 
+TEST_F(Player, ARefreshThatIsUnderWayDoesNotUndoWhatIsSaved) {
+    for (const char* command : {"user.SetSettings", "user.SetMatchingSettings"}) Server().Answer(command);
+    Task<bool> save = Done(false);
+    Server().Script("user.GetMatchingSettings", [&](const JsonObject&) {
+        Config::SetIsDisclosuredAccount(false);
+        save = Config::Save(true);
+        return Net::Testing::ScriptedServer::Success(
+            R"({"matching_setting_info_list": [{"key": "user_status_setting", "value": 1}]})");
+    });
+    ASSERT_TRUE(Await(Config::Reset()));
+    EXPECT_TRUE(Await(save));
+    EXPECT_THAT(Json(Server().Exchanges().back().Params()).ToText(), testing::HasSubstr(R"("value":0)"));
+    EXPECT_FALSE(Config::IsDisclosuredAccount());
+}
+
 }  // namespace
 }  // namespace Zentile::Testing
