@@ -190,6 +190,21 @@ TEST_F(StoreFlowTest, APurchaseWhoseReplyIsLostIsToldAsWhatItWas) {
     EXPECT_TRUE(rig.Shows("購入済み"));
 }
 
+TEST_F(StoreFlowTest, APurchaseThatIsTriedAgainAfterAnOutageIsPaidOnce) {
+    AskToBuy("冬の便りパック");
+    rig.service.script.LoseReply(kBuy);
+    rig.service.script.LeaveUnanswered("music.GetMusicInfo");
+    rig.TapLabel("購入する");
+    EXPECT_TRUE(rig.Shows("通信に失敗しました"));
+    rig.TapLabel("OK");
+    rig.service.script.Restore(kBuy);
+    rig.service.script.Restore("music.GetMusicInfo");
+    rig.TapLabel("購入");
+    rig.TapLabel("購入する");
+    EXPECT_TRUE(rig.Shows("パックを購入しました"));
+    EXPECT_EQ(rig.TextAt("Header/Bar/Blocks/Count"), "50");
+}
+
 TEST_F(StoreFlowTest, ARefusalThatShowsTheGameOutOfDateBringsItUpToDate) {
     rig.service.Change([](Server::World& world) { world.players.back().packs.insert(3); });
     AskToBuy("冬の便りパック");
