@@ -192,13 +192,14 @@ TEST_F(PlayEntryTest, AStartWhoseReplyIsLostCostsStaminaOnce) {
 }
 
 TEST_F(PlayEntryTest, AStartWhoseReplyIsLostNeedsNoMoreStaminaThanThePlay) {
-    const std::pair<Taps, std::string_view> cases[] = {
-        {kAlone, "stage.StartStage"},
-        {kRandom, "stage.StartMultiStage"},
-        {kFriends, "stage.StartMultiStage"},
-        {kByLevel, "stage.StartRandomMultiStage"},
+    const std::tuple<Taps, std::string_view, Taps> cases[] = {
+        {kAlone, "stage.StartStage", kAlone},
+        {kAlone, "stage.StartStage", kRandom},
+        {kRandom, "stage.StartMultiStage", kRandom},
+        {kFriends, "stage.StartMultiStage", kAlone},
+        {kByLevel, "stage.StartRandomMultiStage", {kByLevel.back()}},
     };
-    for (const auto& [taps, start] : cases) {
+    for (const auto& [taps, start, nextTaps] : cases) {
         SCOPED_TRACE(taps.back());
         ChangePlayer([](Server::Player& player) {
             player.openPlay = {};
@@ -212,7 +213,7 @@ TEST_F(PlayEntryTest, AStartWhoseReplyIsLostNeedsNoMoreStaminaThanThePlay) {
         EXPECT_EQ(PlayerProperty::Stamina(), 0);
 
         service.script.Restore(start);
-        TapAll(taps == kByLevel ? Taps{"Lv.1 - 2"} : taps);
+        TapAll(nextTaps);
         EXPECT_NE(CurrentScene(), ActivityScene::AlbumMusicSelect);
         EXPECT_EQ(StoredPlayer().stamina.points, 0);
     }
