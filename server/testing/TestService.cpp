@@ -54,7 +54,7 @@ nlohmann::json TestService::Command(std::string_view name, nlohmann::json params
                                     {"params", params.is_null() ? nlohmann::json::object() : params},
                                     {"ssid", session},
                                     {"unique_id", std::to_string(++_commandsSent)}};
-    const nlohmann::json reply = nlohmann::json::parse(_service->Answer(request.dump()));
+    const nlohmann::json reply = nlohmann::json::parse(Answer(request.dump()));
     if (reply.at("resultCode") != 200) throw Error(fmt::format("{} was refused: {}", name, reply.dump()));
     return reply.at("result");
 }

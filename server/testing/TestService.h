@@ -29,7 +29,7 @@ public:
     Engine::ManualClock clock;
     /// Has single commands refused, answered otherwise or their replies lost, and tells what they were sent
     /// with.
-    Script script{[this](std::string_view request) { _service->Answer(request); }};
+    Script script{[this](std::string_view request) { Answer(request); }};
 
     /// Makes this service the game server of an application.
     void Introduce(Engine::ApplicationSettings& settings) const {
@@ -55,6 +55,8 @@ public:
     /// How often the hub has answered that request or sent that broadcast ("Join", "OnFinished").
     int CountHubEvents(std::string_view name) const;
 
+    /// Carries out a request as it came, past the network and the log, and gives the reply.
+    std::string Answer(std::string_view request) { return _service.value().Answer(request); }
     /// The result of a command that must succeed, sent past the network and the log: for other players than
     /// the test's own.
     nlohmann::json Command(std::string_view name, nlohmann::json params, std::string_view session = {});

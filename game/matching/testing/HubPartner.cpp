@@ -109,7 +109,7 @@ bool HubPartner::HasHeard(std::string_view start) const {
 Task<MatchingCondition> HubPartner::Enter(std::string_view command, const nlohmann::json& params) {
     Disconnect();
     _roomId = _service.Command(command, params, _session).at("room_id");
-    return ReserveAndJoin();
+    co_return co_await ReserveAndJoin();
 }
 
 Task<MatchingCondition> HubPartner::ReserveAndJoin() {

@@ -27,7 +27,7 @@ using Server::Player;
 /// Compares one subject after the other, and collects what differs.
 class Comparison {
 public:
-    Comparison(const Player& stored, const Mischief::Doubts& doubts) : _stored(stored), _doubts(doubts) {}
+    explicit Comparison(const Player& stored) : _stored(stored) {}
 
     void OfProfile();
     void OfRecords();
@@ -48,7 +48,6 @@ private:
     void CompareRows(std::string_view path, std::ptrdiff_t expected);
 
     const Player& _stored;
-    const Mischief::Doubts& _doubts;
 };
 
 template <class Range, class Projection>
@@ -184,27 +183,18 @@ void Comparison::OfRecords() {
     const auto playerId = [](const auto& record) { return record->Identifier.ToString(); };
     const auto key = [](const auto& entry) { return entry.first; };
 
-    if (!_doubts.Concern({"Settings"})) Compare("settings", SettingsInGame(), SettingsOf(_stored));
-    if (!_doubts.Concern({"stage.Result", "Recital"})) {
-        Compare("best scores", BestScoresInGame(), BestScoresOf(_stored));
-        Compare("latest play", LatestPlayInGame(), _stored.plays.empty() ? "" : _stored.plays.back().id);
-    }
-    if (!_doubts.Concern({"gacha.", "GetMusicInfo"}))
-        Compare("won charts", WonChartsInGame(), SetOf(_stored.wonCharts, key));
-    if (!_doubts.Concern({"Pack"}))
-        Compare("packs", SetOf(PurchasedPackRecords::Packs().value(), std::identity()), _stored.packs);
-    if (!_doubts.Concern({"Pack", "GetMusicInfo"}))
-        Compare("bought songs", BoughtSongsInGame(), SongsOfPacks(_stored.packs));
-    if (!_doubts.Concern({"Exchange"}))
-        Compare("exchanges", WithoutZeros(ExchangesInGame()), WithoutZeros(ExchangesOf(_stored)));
-    if (!_doubts.Concern({"MyList"}))
-        Compare("bookmarks", SetOf(FumenRecords::MyList().value(), identifier), SetOf(_stored.myList, key));
-    if (!_doubts.Concern({"present.", "LoginBonus"}))
-        Compare("presents", std::ssize(PresentRecords::Presents()),
-                std::ranges::count_if(_stored.presents, IsInTheBox));
-    if (!_doubts.Concern({"Friend"}))
-        Compare("friends", SetOf(FriendRecords::Friends(), playerId),
-                SetOf(_stored.friends, &Server::Acquaintance::id));
+    Compare("settings", SettingsInGame(), SettingsOf(_stored));
+    Compare("best scores", BestScoresInGame(), BestScoresOf(_stored));
+    Compare("latest play", LatestPlayInGame(), _stored.plays.empty() ? "" : _stored.plays.back().id);
+    Compare("won charts", WonChartsInGame(), SetOf(_stored.wonCharts, key));
+    Compare("packs", SetOf(PurchasedPackRecords::Packs().value(), std::identity()), _stored.packs);
+    Compare("bought songs", BoughtSongsInGame(), SongsOfPacks(_stored.packs));
+    Compare("exchanges", WithoutZeros(ExchangesInGame()), WithoutZeros(ExchangesOf(_stored)));
+    Compare("bookmarks", SetOf(FumenRecords::MyList().value(), identifier), SetOf(_stored.myList, key));
+    Compare("presents", std::ssize(PresentRecords::Presents()),
+            std::ranges::count_if(_stored.presents, IsInTheBox));
+    Compare("friends", SetOf(FriendRecords::Friends(), playerId),
+            SetOf(_stored.friends, &Server::Acquaintance::id));
 }
 
 void Comparison::CompareLabel(std::string_view path, const std::string& expected) {
@@ -230,16 +220,13 @@ void Comparison::OfHeader() {
 void Comparison::OfLists() {
     using enum ActivityScene;
     const ActivityScene scene = SystemContext::CurrentCommand().Scene();
-    if (scene == Menu && !_doubts.Concern({"Friend"})) {
+    if (scene == Menu) {
         CompareRows("Canvas/Pages/Friend/Friends/List", std::ssize(_stored.friends));
         CompareRows("Canvas/Pages/Friend/Waiting/List", std::ssize(_stored.applicants));
-    }
-    if (scene == Menu && !_doubts.Concern({"present.", "LoginBonus"}))
         CompareRows("Canvas/Pages/Present/Waiting", std::ranges::count_if(_stored.presents, IsInTheBox));
-    if (scene == Store && !_doubts.Concern({"Pack"}))
-        CompareRows("Canvas/Owned/Rows", std::ssize(_stored.packs));
-    if (scene == Lab && !_doubts.Concern({"MyList"}))
-        CompareRows("Canvas/Pages/Home/MyList", std::ssize(_stored.myList));
+    }
+    if (scene == Store) CompareRows("Canvas/Owned/Rows", std::ssize(_stored.packs));
+    if (scene == Lab) CompareRows("Canvas/Pages/Home/MyList", std::ssize(_stored.myList));
 }
 
 void Comparison::OfMissions() {
@@ -255,17 +242,14 @@ void Comparison::OfMissions() {
 
 }  // namespace
 
-std::vector<std::string> Audit(const Player& stored, const Mischief::Doubts& doubts) {
-    Comparison comparison(stored, doubts);
-    if (!doubts.profile) {
-        comparison.OfProfile();
-        comparison.OfHeader();
-    }
+std::vector<std::string> Audit(const Player& stored) {
+    Comparison comparison(stored);
+    comparison.OfProfile();
     comparison.OfRecords();
+    comparison.OfHeader();
     comparison.OfLists();
     // The game fetches the missions whenever it comes home, and only then.
-    const bool isHome = SystemContext::CurrentCommand().Scene() == ActivityScene::Home;
-    if (isHome && !doubts.Concern({"mission."})) comparison.OfMissions();
+    if (SystemContext::CurrentCommand().Scene() == ActivityScene::Home) comparison.OfMissions();
     return std::move(comparison.differences);
 }
 

@@ -46,6 +46,15 @@ void Curiosity::See(const View& view) {
     }
 }
 
+std::vector<Target> Curiosity::Exits(const View& view) const {
+    std::vector<Target> exits;
+    std::ranges::copy_if(view.targets, std::back_inserter(exits), [this](const Target& target) {
+        const auto memory = _memories.find(target.name);
+        return memory != _memories.end() && memory->second.leavesScene;
+    });
+    return exits;
+}
+
 void Curiosity::Regret() {
     if (_chosen) _chosen->touches += 100;
 }

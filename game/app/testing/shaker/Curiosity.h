@@ -15,6 +15,8 @@ public:
     const Target& Choose(const View& view, Dice& dice);
     /// Tells what the target that was chosen last has led to.
     void See(const View& view);
+    /// The view's targets that have led to another scene before.
+    std::vector<Target> Exits(const View& view) const;
     /// Makes the target that was chosen last an unlikely choice.
     void Regret();
 

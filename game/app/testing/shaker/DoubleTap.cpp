@@ -1,6 +1,6 @@
 #include "app/testing/shaker/DoubleTap.h"
 
-#include "engine/controls/Button.h"
+#include "engine/controls/Control.h"
 #include "engine/input/Handlers.h"
 #include "engine/input/HitTest.h"
 #include "scenes/editor/panels/NoteEditInputView.h"
@@ -10,20 +10,20 @@ namespace {
 
 using namespace Engine;
 
-/// A button that waits for its own moment stands there all the same.
-bool IsThere(const Button& button) {
-    return button.IsInteractable() || !button.IsInteractableItself();
+/// A control that waits for its own moment stands there all the same.
+bool IsThere(const Control& control) {
+    return control.IsInteractable() || !control.IsInteractableItself();
 }
 
-std::set<const Button*> ButtonsThere() {
-    std::set<const Button*> buttons;
-    for (const Ref<Button>& button : Testing::Screen::FindAll<Button>()) {
-        if (IsThere(*button)) buttons.insert(button.Get());
+std::set<const Control*> ControlsThere() {
+    std::set<const Control*> controls;
+    for (const Ref<Control>& control : Testing::Screen::FindAll<Control>()) {
+        if (IsThere(*control)) controls.insert(control.Get());
     }
-    return buttons;
+    return controls;
 }
 
-/// What can be pressed under the point, topmost first: buttons and the panels.
+/// What can be pressed under the point, topmost first: controls and the panels.
 std::vector<Ref<Object>> TargetsAt(Vector2 point) {
     std::vector<Ref<Object>> targets;
     for (const Graphic* hit : HitTest::At(point)) {
@@ -35,18 +35,19 @@ std::vector<Ref<Object>> TargetsAt(Vector2 point) {
 
 /// Sets `isPressed` when a tap presses the target, while the token lasts.
 Subscription WatchPresses(const Object& target, bool& isPressed) {
-    const auto note = [&isPressed] { isPressed = true; };
-    if (const Button* button = target.Peek<Button>()) return button->OnClick().Subscribe(note);
+    if (const Control* control = target.Peek<Control>())
+        return control->OnPointerClick().WithoutValues().Subscribe(
+            [control, &isPressed] { isPressed = control->IsInteractable(); });
     const Ref<NoteEditInputView> editor = Scenes::FindActive<NoteEditInputView>();
     if (!editor || !target.Peek<LanePanelView>()) return {};
-    return editor->OnRequestEditShortNote().WithoutValues().Subscribe(note);
+    return editor->OnRequestEditShortNote().WithoutValues().Subscribe([&isPressed] { isPressed = true; });
 }
 
 }  // namespace
 
 void TapTwice(Pace& pace, Vector2 point, double secondsBetween) {
     constexpr double kFrameSeconds = 0.025;
-    const std::set<const Button*> before = ButtonsThere();
+    const std::set<const Control*> before = ControlsThere();
     const std::vector<Ref<Object>> formerTargets = TargetsAt(point);
     pace.Follow(Hand().Tap(point), kFrameSeconds);
     for (double waited = 0; waited < secondsBetween; waited += kFrameSeconds) pace.Frame(kFrameSeconds);
@@ -54,8 +55,8 @@ void TapTwice(Pace& pace, Vector2 point, double secondsBetween) {
     const std::vector<Ref<Object>> targets = TargetsAt(point);
     if (targets.empty()) return pace.Follow(Hand().Tap(point), kFrameSeconds);
     const Object& target = *targets.front();
-    const Button* button = target.Peek<Button>();
-    const bool isNew = button && !before.contains(button);
+    const Control* control = target.Peek<Control>();
+    const bool isNew = control && !before.contains(control);
     const bool wasCovered =
         std::ranges::count(formerTargets, targets.front()) > 0 && formerTargets.front() != targets.front();
 

@@ -10,7 +10,7 @@ namespace {
 using nlohmann::json;
 namespace Refusals = Server::Refusals;
 
-enum class Prank { Refusal, Delay, TimeOut, LostAttempt, LostRequest, LostReply, EmptyResult, NoResult };
+enum class Prank { Refusal, Delay, TimeOut, LostAttempt, Outage, LostReply, EmptyResult, NoResult };
 
 struct Habit {
     Prank prank;
@@ -23,8 +23,8 @@ constexpr Habit kHabits[] = {
     {Prank::Delay, "is delayed", 8},
     {Prank::TimeOut, "is delayed beyond the time-out", 1},
     {Prank::LostAttempt, "is lost once", 1},
-    {Prank::LostRequest, "is lost", 3},
-    {Prank::LostReply, "is carried out, but its reply is lost", 3},
+    {Prank::Outage, "is lost, as the line is dead", 3},
+    {Prank::LostReply, "is carried out, but the line is dead for its reply", 3},
     {Prank::EmptyResult, "is carried out, but its result is empty", 3},
     {Prank::NoResult, "is carried out, but its reply has no result", 2},
 };
@@ -33,50 +33,53 @@ constexpr Habit kHabits[] = {
 /// neither, until the player logs in once more, which would take a random one too long.
 constexpr std::string_view kSpared = "transit.CompleteVarnexId";
 
-/// After these the game has to find out by itself what it has paid and got, however they ended.
-constexpr std::string_view kPayments[] = {"billing.BuyzBlockPack", "user.ExchangeItem", "gacha.Exec",
-                                          "gacha.UsePickupGachaTicket"};
-/// It does so with at most this many commands, and is excused if one of them meets mischief too.
-constexpr int kCommandsToSettle = 12;
-
 constexpr Server::Refusal kPlainRefusals[] = {Refusals::kNotOffered, Refusals::kNotFound,
                                               Refusals::kNotAcquainted, Refusals::kBroken};
 /// These send the game back to its title.
 constexpr Server::Refusal kGraveRefusals[] = {Refusals::kMaintenance, Refusals::kNoSession,
                                               Refusals::kOutdatedVersion, Refusals::kOutdatedAssets};
 
+/// An empty result of this command is no mischief: it says that the player has no friends.
+constexpr std::string_view kMayBeEmpty = "user.GetFriendList";
+
+/// A reply of the service without the data, which a refusal has none of.
+std::string WithoutData(std::string_view reply, bool keepsResult) {
+    json table = json::parse(reply);
+    const bool hadResult = table.erase("result") > 0;
+    if (hadResult && keepsResult) table["result"] = json::object();
+    return table.dump();
+}
+
 }  // namespace
 
 Mischief::Reply Mischief::Intercept(std::string_view request) {
     const json command = json::parse(request);
+    const std::string name = command.at("command_name"), id = command.at("unique_id");
     Lock lock(_mutex);
     ++_commands;
-    const std::string name = command.at("command_name");
-    const Reply withheld = _attemptsToLose > 0 ? Lose(_attemptsToLose)
-                           : IsTempted(name)   ? Misbehave(command, lock)
-                                               : Behave(command);
-    if (withheld) Doubt(name);
-    return withheld;
-}
-
-void Mischief::Doubt(const std::string& name) {
-    if (std::ranges::find(kPayments, name) != std::end(kPayments)) {
-        _payment = name;
-        _paymentNumber = _commands;
-        return;
+    CheckId(id, name);
+    const double arrival = _service.clock.RealSeconds();
+    Reply reply = Treat(request, name, lock);
+    const double seconds = _service.clock.RealSeconds() - arrival;
+    const bool isAnswered = reply != "" && seconds < Net::NetEnvironmentConnection().NetworkTimeout;
+    if (isAnswered) {
+        _answered.insert(id);
+    } else {
+        _answered.erase(id);
     }
-    _doubts.profile = true;
-    _doubts.commands.insert(name);
-    if (!_payment.empty() && _commands - _paymentNumber <= kCommandsToSettle)
-        _doubts.commands.insert(_payment);
+    return reply;
 }
 
-bool Mischief::Doubts::Concern(std::initializer_list<std::string_view> parts) const {
-    const auto isMeant = [&](const std::string& command) {
-        return std::ranges::any_of(parts,
-                                   [&](std::string_view part) { return command.find(part) != command.npos; });
-    };
-    return records || std::ranges::any_of(commands, isMeant);
+/// A command that was answered is done with, so the next needs an id of its own. The game may repeat one for
+/// whose answer it gave up waiting, but not at once, and not after others.
+void Mischief::CheckId(const std::string& id, const std::string& name) {
+    const double now = _service.clock.RealSeconds();
+    const bool isRetry =
+        id == _latestId && now - _latestTime > Net::NetEnvironmentConnection().NetworkRetryWait / 2;
+    if (_answered.contains(id) && !isRetry)
+        _complaint = name + " came with the id of a command that had been answered";
+    _latestId = id;
+    _latestTime = now;
 }
 
 void Mischief::SetRate(double rate) {
@@ -96,21 +99,21 @@ void Mischief::FollowClock() {
     _stallEnded.notify_all();
 }
 
+bool Mischief::IsLineDead() const {
+    const Lock lock(_mutex);
+    return _service.clock.RealSeconds() < _lineIsDeadUntil;
+}
+
 void Mischief::Cease() {
     const Lock lock(_mutex);
     _rate = 0;
+    _lineIsDeadUntil = 0;
     _stallsUntil.reset();
     _stallEnded.notify_all();
 }
 
-Mischief::Doubts Mischief::CurrentDoubts() const {
+void Mischief::ForgetCommands() {
     const Lock lock(_mutex);
-    return _doubts;
-}
-
-void Mischief::RaiseDoubts() {
-    const Lock lock(_mutex);
-    _doubts = {};
     _answered.clear();
 }
 
@@ -124,37 +127,29 @@ std::string Mischief::Complaint() const {
     return _complaint;
 }
 
-bool Mischief::IsTempted(std::string_view name) {
-    return !_stallsUntil && name != kSpared && _dice.Chance(_rate);
+Mischief::Reply Mischief::Treat(std::string_view request, const std::string& name, Lock& lock) {
+    const bool isLineDead = _service.clock.RealSeconds() < _lineIsDeadUntil;
+    _journal.Note("    {}{}", name, isLineDead ? " is lost too" : "");
+    if (isLineDead) return "";
+    const bool isTempted = !_stallsUntil && name != kSpared && _dice.Chance(_rate);
+    return isTempted ? Misbehave(request, name, lock) : std::nullopt;
 }
 
-Mischief::Reply Mischief::Misbehave(const json& command, Lock& lock) {
+Mischief::Reply Mischief::Misbehave(std::string_view request, std::string_view name, Lock& lock) {
     const Net::NetEnvironmentConnection connection;
     const Habit& habit = _dice.OneOf(kHabits, &Habit::weight);
-    _journal.Note("    {} {}", command.at("command_name").get<std::string>(), habit.words);
+    _journal.Note("        {}", habit.words);
     switch (habit.prank) {
         case Prank::Refusal: return Refuse();
         case Prank::Delay: return Stall(_dice.Between(0.3, 4), lock);
         case Prank::TimeOut: return Stall(connection.NetworkTimeout + 0.5, lock);
-        case Prank::LostAttempt: return Lose(1);
-        case Prank::LostRequest: return Lose(connection.NetworkRetry);
-        case Prank::LostReply: return CarryOut(command) ? Lose(connection.NetworkRetry) : Reply();
+        case Prank::LostAttempt: return "";
+        case Prank::Outage: return CutLine();
+        case Prank::LostReply: _service.Answer(request); return CutLine();
         case Prank::EmptyResult:
-            return CarryOut(command) ? Reply(R"({"resultCode": 200, "result": {}})") : Reply();
-        case Prank::NoResult: return CarryOut(command) ? Reply(R"({"resultCode": 200})") : Reply();
+            return WithoutData(_service.Answer(request), /*keepsResult=*/name != kMayBeEmpty);
+        case Prank::NoResult: return WithoutData(_service.Answer(request), /*keepsResult=*/false);
     }
-    return std::nullopt;
-}
-
-Mischief::Reply Mischief::Behave(const json& command) {
-    const std::string name = command.at("command_name");
-    _journal.Note("    {}", name);
-    const double now = _service.clock.RealSeconds();
-    const auto [former, isNew] = _answered.emplace(command.at("unique_id"), now);
-    if (!isNew && now - former->second < Net::NetEnvironmentConnection().NetworkRetryWait / 2)
-        _complaint = name + " came with the id of a command that had been answered";
-    if (name == "user.GetSelfProfile") _doubts.profile = false;
-    if (name == "account.SignIn") _doubts = {.profile = _doubts.profile, .records = false};
     return std::nullopt;
 }
 
@@ -172,17 +167,9 @@ Mischief::Reply Mischief::Stall(double seconds, Lock& lock) {
     return std::nullopt;
 }
 
-Mischief::Reply Mischief::Lose(int attempts) {
-    _attemptsToLose = attempts - 1;
+Mischief::Reply Mischief::CutLine() {
+    _lineIsDeadUntil = _service.clock.RealSeconds() + _dice.Between(5, 20);
     return "";
-}
-
-bool Mischief::CarryOut(const json& command) try {
-    _service.Command(command.at("command_name").get<std::string>(), command.at("params"),
-                     command.value("ssid", ""));
-    return true;
-} catch (const Engine::Error&) {
-    return false;
 }
 
 }  // namespace Zentile::Shaker

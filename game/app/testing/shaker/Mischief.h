@@ -11,23 +11,9 @@
 namespace Zentile::Shaker {
 
 /// The service's bad behaviour: now and then it refuses a command, stalls, loses the request or the reply, or
-/// answers without the data. It also knows what the game cannot know because of that.
+/// answers without the data. Whatever it does, the game has to find out by itself what has become of it.
 class Mischief {
 public:
-    /// Which of the game's copies may be out of date through no fault of the game's.
-    struct Doubts {
-        /// The player's profile is in doubt until the game next fetches it.
-        bool profile = true;
-        /// All other copies are in doubt until the game next signs in.
-        bool records = true;
-        /// The commands that have met mischief since that sign-in.
-        std::set<std::string> commands;
-
-        bool AreNone() const { return !profile && !records && commands.empty(); }
-        /// Whether the records are in doubt that are made of such commands, given by parts of their names.
-        bool Concern(std::initializer_list<std::string_view> parts) const;
-    };
-
     /// The service need not be constructed yet.
     Mischief(Server::Testing::TestService& service, Journal& journal, unsigned seed)
         : _service(service), _journal(journal), _dice(seed) {}
@@ -42,13 +28,13 @@ public:
     bool IsStalling() const;
     /// Lets that command go on if its time has come. Call it after each frame.
     void FollowClock();
-    /// Lets that command go on at once, and sets the rate to 0, so that no other is held back in its place.
+    /// Whether the line is dead: then no command gets through, nor any reply, for 5 to 20 s.
+    bool IsLineDead() const;
+    /// Ends all that is under way at once, and sets the rate to 0, so that nothing comes in its place.
     void Cease();
 
-    Doubts CurrentDoubts() const;
-    /// Puts all copies in doubt. Call it when something else has kept the truth from the game, such as an
-    /// outage.
-    void RaiseDoubts();
+    /// Call it when the game starts anew or the service does, since neither knows the former commands then.
+    void ForgetCommands();
     /// How many commands have arrived.
     int Commands() const;
     /// What was wrong with the commands themselves; empty when nothing was.
@@ -58,15 +44,12 @@ private:
     using Reply = std::optional<std::string>;
     using Lock = std::unique_lock<std::mutex>;
 
-    bool IsTempted(std::string_view name);
-    Reply Misbehave(const nlohmann::json& command, Lock& lock);
-    Reply Behave(const nlohmann::json& command);
-    void Doubt(const std::string& name);
+    Reply Treat(std::string_view request, const std::string& name, Lock& lock);
+    Reply Misbehave(std::string_view request, std::string_view name, Lock& lock);
     Reply Refuse();
     Reply Stall(double seconds, Lock& lock);
-    Reply Lose(int attempts);
-    /// Has the service carry out the command; false when it refuses.
-    bool CarryOut(const nlohmann::json& command);
+    Reply CutLine();
+    void CheckId(const std::string& id, const std::string& name);
 
     Server::Testing::TestService& _service;
     Journal& _journal;
@@ -75,17 +58,17 @@ private:
     std::condition_variable _stallEnded;
     Dice _dice;
     double _rate = 0;
-    /// When the command that is held back may go on, in the clock's real seconds.
+    // Both are in the clock's real seconds.
+    /// When the command that is held back may go on.
     std::optional<double> _stallsUntil;
-    int _attemptsToLose = 0;
-    Doubts _doubts;
+    double _lineIsDeadUntil = 0;
+
     int _commands = 0;
-    /// The latest payment that met mischief, and how many commands had come when it did.
-    std::string _payment;
-    int _paymentNumber = 0;
-    /// When the commands were answered, in the clock's real seconds, by their ids. The game may send one
-    /// again if it gave up waiting for the answer, but never at once.
-    std::map<std::string, double> _answered;
+    /// The id of the latest command, and when it came.
+    std::string _latestId;
+    double _latestTime = 0;
+    /// The ids of the commands that were last answered when they came.
+    std::set<std::string> _answered;
     std::string _complaint;
 };
 

@@ -35,6 +35,10 @@ void Pace::AwaitReplies() {
     }
 }
 
+void Pace::AwaitLine() {
+    while (IsLineDead()) Frame(Time::kLongestStep);
+}
+
 void Pace::StandStillWhile(const std::function<bool()>& isAwaited) {
     constexpr double kPatienceSeconds = 300;
     constexpr double kGlanceSeconds = 0.002;

@@ -22,6 +22,10 @@ public:
     void Follow(const Engine::Hand& hand, double frameSeconds = Engine::Time::kLongestStep);
     /// Runs frames until no command is under way, but for one that is stalled.
     void AwaitReplies();
+    /// Whether no command gets through now.
+    bool IsLineDead() const { return _mischief.IsLineDead(); }
+    /// Runs frames until commands get through.
+    void AwaitLine();
 
     /// Runs frames in which the clock stands still, while a condition holds that another thread will end.
     void StandStillWhile(const std::function<bool()>& isAwaited);

@@ -78,7 +78,8 @@ void RandomPlayer::DoSomething(const View& view) {
     };
     if (_dice.Chance(0.02)) _isHasty = _dice.Chance(0.3);
     const double haste = _isHasty ? 15 : 1;
-    if (view.IsFree() && !_way.empty() && _dice.Chance(0.1)) return GoTheSameWay();
+    const double persistence = _pace.IsLineDead() ? 0.7 : 0.1;
+    if (view.IsFree() && !_way.empty() && _dice.Chance(persistence)) return GoTheSameWay();
     if (view.IsFree()) _way.clear();
     const Habit habits[] = {
         {&RandomPlayer::Touch, 80},           {&RandomPlayer::PressBack, _isHomeward ? 80.0 : 4.0},
@@ -121,9 +122,10 @@ void RandomPlayer::Touch(const View& view) {
     }
 }
 
-/// So equal commands follow each other closely.
+/// So equal commands follow each other closely, and what failed for want of a line is tried again with one.
 void RandomPlayer::GoTheSameWay() {
     constexpr double kUntilAPopupTakesPresses = 0.5;
+    if (_dice.Chance(0.5)) _pace.AwaitLine();
     _journal.Note("once more:");
     for (const Target& former : std::exchange(_way, {})) {
         const View view = View::Now();
@@ -138,8 +140,10 @@ void RandomPlayer::GoTheSameWay() {
 }
 
 void RandomPlayer::TouchTwo(const View& view) {
-    const Target& first = _dice.OneOf(view.targets);
-    const Target& second = _dice.OneOf(view.targets);
+    const std::vector<Target> exits = _curiosity.Exits(view);
+    const std::vector<Target>& choices = exits.size() > 1 && _dice.Chance(0.5) ? exits : view.targets;
+    const Target& first = _dice.OneOf(choices);
+    const Target& second = _dice.OneOf(choices);
     const double lag = _dice.Chance(0.6) ? 0 : Time::kLongestStep;
     _journal.Note("tap {}, and {} s later {}", first.name, lag, second.name);
     Hand(0).Tap(first.point);

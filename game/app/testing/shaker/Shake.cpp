@@ -63,7 +63,6 @@ private:
 
     void CheckLog();
     void CheckCopies();
-    std::vector<std::string> Differences() { return Audit(_rig.StoredPlayer(), _mischief.CurrentDoubts()); }
     std::size_t StoredPlays();
     std::string Describe(std::string_view finding);
 
@@ -135,7 +134,7 @@ void Run::StartAtTitle() {
     if (!_outageEndsAtTurn) StayAway();
     _rig.Restart(Start::AtTitle);
     for (const auto& scene : StringValuesOf(ActivityScene{})) _rig.MakeReal(scene.value);
-    _mischief.RaiseDoubts();
+    _mischief.ForgetCommands();
     ++_report.entries[ActivityScene::Entry];
     _view = View::Now();
 }
@@ -165,7 +164,8 @@ void Run::TakeTurn() {
 
     const View before = std::exchange(_view, View::Now());
     if (_view.Situation() != before.Situation()) _journal.Note("== {}", _view.Situation());
-    if (IsAtRest(_view) && !_outageEndsAtTurn && _mischief.Commands() != _commandsAudited) CheckCopies();
+    const bool isOnline = !_outageEndsAtTurn && !_mischief.IsLineDead();
+    if (isOnline && IsAtRest(_view) && _mischief.Commands() != _commandsAudited) CheckCopies();
 }
 
 void Run::NoteEntry(ActivityScene scene) {
@@ -204,7 +204,7 @@ void Run::EndOutage() {
     _rig.service.Restart();
     _pace.Wait(0.3);
     CheckLog();
-    _mischief.RaiseDoubts();
+    _mischief.ForgetCommands();
     _outageEndsAtTurn.reset();
 }
 
@@ -214,10 +214,6 @@ void Run::Finish() {
     _mischief.SetRate(0);
     _isFinishing = true;
     GoHome();
-    while (!_mischief.CurrentDoubts().AreNone()) {
-        StartAtTitle();
-        GoHome();
-    }
     CheckCopies();
     _report.finishedPlays = StoredPlays() - _formerPlays;
 }
@@ -239,16 +235,19 @@ void Run::CheckLog() {
 }
 
 void Run::CheckCopies() {
-    // A scene that has only just been entered may be about to ask, and stamina comes back a point a frame.
-    constexpr int kFramesOfGrace = 100;
-    for (int frame = 0; !Differences().empty(); ++frame) {
-        if (frame == kFramesOfGrace) throw Error(fmt::format("{}", fmt::join(Differences(), "\n")));
+    // What could not be refreshed is refreshed within some ten seconds once the service behaves.
+    constexpr double kGraceSeconds = 12;
+    _mischief.Cease();
+    const double begin = Time::Real();
+    for (auto found = Audit(_rig.StoredPlayer()); !found.empty(); found = Audit(_rig.StoredPlayer())) {
+        if (Time::HasPassed(begin + kGraceSeconds, Time::Real()))
+            throw Error(fmt::format("{}", fmt::join(found, "\n")));
         _pace.Wait(0.1);
         _view = View::Now();
         if (!IsAtRest(_view) && !_isFinishing) return;
     }
     _commandsAudited = _mischief.Commands();
-    _report.audits += !_mischief.CurrentDoubts().profile;
+    ++_report.audits;
 }
 
 std::size_t Run::StoredPlays() {

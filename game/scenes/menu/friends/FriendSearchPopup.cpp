@@ -3,6 +3,7 @@
 #include "engine/content/Registration.h"
 #include "net/NetworkResponseException.h"
 #include "net/api/Friend.h"
+#include "records/RefreshLater.h"
 #include "records/community/FriendRecords.h"
 #include "ui/failure/FailureOf.h"
 #include "ui/failure/RunUnderLock.h"
@@ -93,7 +94,7 @@ Task<> FriendSearchPopup::SendRequest() {
     } else {
         co_await ShowFailure(_errorMessagePopup, reply.Message);
     }
-    co_await FriendRecords::Reset();
+    co_await RefreshNowOrLater({FriendRecords::Reset});
 }
 
 }  // namespace Zentile

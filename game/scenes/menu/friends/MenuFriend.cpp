@@ -14,6 +14,7 @@
 #include "scenes/menu/friends/FriendPanel.h"
 #include "scenes/menu/match/FriendRoomJoin.h"
 #include "ui/failure/FailureOf.h"
+#include "ui/failure/RefreshAfter.h"
 #include "ui/failure/RunUnderLock.h"
 #include "ui/failure/ShowFailure.h"
 
@@ -92,8 +93,8 @@ void MenuFriend::Start() {
     WireRecords();
     WireChanges();
     WireButtons();
-    // The present page asks the server in the same frame, and it is the one to tell of maintenance.
-    FailureOf<Net::NetworkResponseException>(FriendRecords::Reset());
+    // The present page asks the server in the same frame, and it is the one to tell of a failure.
+    RefreshNowOrLater({FriendRecords::Reset});
 }
 
 void MenuFriend::WireTabs() {
@@ -246,7 +247,7 @@ Task<> MenuFriend::OpenWaiting(int row) {
 Task<> MenuFriend::MarkAsSeen(Command command, UserIdentifier player) {
     const auto reply = co_await command(player.ToString());
     if (!reply.IsSuccess()) co_await ShowFailure(_errorMessagePopup, reply.Message);
-    co_await FriendRecords::Reset();
+    co_await RefreshNowOrLater({FriendRecords::Reset});
 }
 
 /// Ends a friendship, or the wish for one.
@@ -260,8 +261,7 @@ Task<> MenuFriend::AnswerRequest(Command command, UserIdentifier player) {
 
 Task<bool> MenuFriend::RequestChange(Command command, UserIdentifier player) {
     Subscription loading = _loadingPopup->OpenWhileHeld();
-    const auto reply = co_await command(player.ToString());
-    co_await FriendRecords::Reset();
+    const auto reply = co_await RefreshAfter(command(player.ToString()), {FriendRecords::Reset});
     loading = {};
     if (reply.IsSuccess()) co_return true;
     const bool noLongerFits = reply.Result == Net::StatusCode::DataWarning;
