@@ -202,7 +202,7 @@ Task<> MultiPlayFlow::ShowResults(MultiPlayResult matchResult) {
 Task<> MultiPlayFlow::CollectRewards(Task<Reward> submission) {
     Debug::Log("[Multi Play Game Flow] Start Bonus Effect");
     const Reward rewards = co_await Submission::Await(_overlays, std::move(submission));
-    _result.Register(rewards->PlayDate);
+    _play.Register(rewards->PlayDate);
     co_await _result.ShowRewards(rewards->AcquisitionGrowth, rewards->Rewards,
                                  rewards->CooperationBonusRewards);
     if (rewards->IsDisplayableReview) co_await _result.AskForReview();

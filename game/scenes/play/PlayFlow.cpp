@@ -102,7 +102,7 @@ Task<PlayFlow::NextStep> PlayFlow::ShowResult(Rewards rewards) {
 }
 
 Task<> PlayFlow::HandOutRewards(Rewards rewards) {
-    _result.Register(rewards->PlayDate);
+    _play.Register(rewards->PlayDate);
     co_await _result.ShowRewards(rewards->AcquisitionGrowth, rewards->ItemDrops);
     if (rewards->IsDisplayableReview) co_await _result.AskForReview();
 }

@@ -6,7 +6,6 @@
 #include "engine/content/Fields.h"
 #include "engine/motion/Tween.h"
 #include "net/api/Stage.h"
-#include "records/player/PlayResultRecords.h"
 #include "records/songs/FumenDataRecords.h"
 #include "records/songs/FumenRecords.h"
 #include "records/songs/MusicRecords.h"
@@ -96,12 +95,7 @@ Task<> TutorialPlay::Submit() const {
         return ShowFailure(_overlays.errorMessagePopup, reply.Message);
     };
     const auto reward = co_await RepeatUntilGranted(send, tell);
-    PlayResultRecords::Register(MakeRecord<PlayStageRecord>({.Session = _play.session,
-                                                             .Fumen = _play.fumen->Identifier,
-                                                             .Music = _play.fumen->Music,
-                                                             .Result = _play.playResult,
-                                                             .PlayDate = reward->PlayDate,
-                                                             .Judgements = _play.judgements}));
+    _play.Register(reward->PlayDate);
 }
 
 /// The tutorial has no scene to go back to, so leaving the play leads to the title.

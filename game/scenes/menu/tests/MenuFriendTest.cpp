@@ -65,6 +65,15 @@ TEST(MenuFriendTest, APlayerIsFoundAskedAndBecomesAFriend) {
     EXPECT_FALSE(rig.Find<FriendPanel>().NoificationFlag());
 }
 
+TEST(MenuFriendTest, FriendsWhomNoReplyToldOfAppearOnceTheLineIsBack) {
+    MenuRig rig;
+    rig.AddFriend("あおい");
+    During(rig, Outage::NoAnswer, "user.GetFriendList", [&] { rig.OpenPage(MenuType::Friend); });
+    EXPECT_FALSE(rig.Shows("あおい"));
+    rig.Wait(12);
+    EXPECT_TRUE(rig.Shows("あおい"));
+}
+
 TEST(MenuFriendTest, ASearchThatFailsLeavesNobodyToAsk) {
     MenuRig rig;
     const OtherPlayer aoi = rig.AddPlayer("あおい"), ren = rig.AddPlayer("れん");

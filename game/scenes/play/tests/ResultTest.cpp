@@ -25,6 +25,7 @@ namespace {
 
 using namespace Engine;
 using namespace Engine::Testing;
+using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;
 
@@ -123,6 +124,16 @@ TEST_F(Results, AFirstPlayIsSentOnceRewardedAndRemembered) {
                                             "video.CheckVideoTerm", "user.GetSelfProfile"));
     Restart();
     EXPECT_EQ(PlayResultRecords::Get(fumen)->Result.Score(), score);
+}
+
+TEST_F(Results, APlayWhoseRewardsCameWithoutItsDateIsFetchedWithIt) {
+    service.script.Answer("stage.Result", "{}");
+    Begin(Admit(Official()));
+    TouchNotes();
+    UntilControls();
+    service.TakeRequests();
+    GoOnToTheOpenRewards();
+    EXPECT_THAT(service.TakeRequests(), Contains("user.GetRecitalIdList"));
 }
 
 TEST_F(Results, AnUnlimitedPlayHasARetryAndNoRewardsAndOnlyABetterScoreIsARecord) {

@@ -1,9 +1,14 @@
 #include "shared/playing/flow/PlayContext.h"
 
+#include "records/RefreshLater.h"
+#include "records/player/PlayResultRecords.h"
 #include "records/songs/FumenRecords.h"
 #include "records/songs/MusicRecords.h"
 
 namespace Zentile {
+
+using namespace Engine;
+
 namespace {
 
 Record<FumenSpecification> DefaultChart() {
@@ -23,6 +28,17 @@ void PlayContext::Begin(Record<FumenSpecification> chart, SerializableGuid playS
     if (!chart) return;
     fumen = std::move(chart);
     if (Record<Music> song = MusicRecords::Get(fumen->Music)) music = std::move(song);
+}
+
+void PlayContext::Register(DateTime playDate) const {
+    PlayResultRecords::Register(MakeRecord<PlayStageRecord>({.Session = session,
+                                                             .Fumen = fumen->Identifier,
+                                                             .Music = fumen->Music,
+                                                             .Result = playResult,
+                                                             .PlayDate = playDate,
+                                                             .Judgements = judgements}));
+    // A reply without its data tells no date, but the player's latest play is found by it.
+    if (playDate.UnixSeconds() == 0) RefreshNowOrLater({PlayResultRecords::Reset});
 }
 
 }  // namespace Zentile

@@ -27,6 +27,8 @@ struct PlayContext {
     /// Takes the arguments of the scene's command. Without a chart it picks the first downloaded song, if
     /// any.
     void Begin(Record<FumenSpecification> chart, SerializableGuid playSession, MusicPlayCategory category);
+    /// Adds the finished play to the player's records, with the date that came with its rewards.
+    void Register(Engine::DateTime playDate) const;
 
     // `Begin` sets these from the scene's command.
     Record<FumenSpecification> fumen = FumenSpecification::Default();

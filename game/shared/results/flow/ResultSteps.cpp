@@ -7,7 +7,6 @@
 #include "net/NetworkService.h"
 #include "net/account/AccountFile.h"
 #include "net/api/Stage.h"
-#include "records/player/PlayResultRecords.h"
 #include "records/player/PlayerProperty.h"
 #include "ui/popup/play/StoreReviewer.h"
 
@@ -60,15 +59,6 @@ Task<NextStep> ResultSteps::AskForNextStep() const {
     if (_playNextTrigger) next = co_await _playNextTrigger->OnRequested().First();
     _controlAreaPopup->Close();
     co_return next;
-}
-
-void ResultSteps::Register(DateTime playDate) const {
-    PlayResultRecords::Register(MakeRecord<PlayStageRecord>({.Session = _play.session,
-                                                             .Fumen = _play.fumen->Identifier,
-                                                             .Music = _play.fumen->Music,
-                                                             .Result = _play.playResult,
-                                                             .PlayDate = playDate,
-                                                             .Judgements = _play.judgements}));
 }
 
 Task<> ResultSteps::ShowRewards(LevelProperty growth, BoxRewards rewards,

@@ -31,8 +31,6 @@ public:
     void ShowNewRecord() const;
     /// Keeps the control area open, to the menu music, until the player asks to go on or to retry.
     Engine::Task<PlayNextRequestTrigger::Request> AskForNextStep() const;
-    /// Adds the play to the device's history.
-    void Register(Engine::DateTime playDate) const;
     /// Refreshes the player and, after an `Arcade` play, shows what it has earned.
     Engine::Task<> ShowRewards(LevelProperty growth, BoxRewards rewards,
                                std::optional<BonusRewards> bonusRewards = std::nullopt) const;
