@@ -24,7 +24,7 @@ constexpr Habit kHabits[] = {
     {Prank::TimeOut, "is delayed beyond the time-out", 1},
     {Prank::LostAttempt, "is lost once", 1},
     {Prank::Outage, "is lost, as the line is dead", 3},
-    {Prank::LostReply, "is carried out, but the line is dead for its reply", 3},
+    {Prank::LostReply, "is carried out, but the line is dead for its reply", 8},
     {Prank::EmptyResult, "is carried out, but its result is empty", 3},
     {Prank::NoResult, "is carried out, but its reply has no result", 2},
 };
@@ -32,6 +32,15 @@ constexpr Habit kHabits[] = {
 /// This command takes an account over from its former device. When its reply is lost the account is on
 /// neither, until the player logs in once more, which would take a random one too long.
 constexpr std::string_view kSpared = "transit.CompleteVarnexId";
+
+/// These pay for something, give something or make something. They must count once, whatever happens, so they
+/// are tried more often than the others.
+constexpr std::string_view kActs[] = {"billing.BuyzBlockPack",        "gacha.Exec",
+                                      "gacha.UsePickupGachaTicket",   "lab.UploadSeq",
+                                      "mission.ReceiveMissionReward", "present.ReceivePresent",
+                                      "stage.UseSkipTicket",          "user.ExchangeItem",
+                                      "user.RecoveryStamina",         "user.SetLoginBonus",
+                                      "video.GetChanceTimeBonus"};
 
 constexpr Server::Refusal kPlainRefusals[] = {Refusals::kNotOffered, Refusals::kNotFound,
                                               Refusals::kNotAcquainted, Refusals::kBroken};
@@ -58,11 +67,10 @@ Mischief::Reply Mischief::Intercept(std::string_view request) {
     Lock lock(_mutex);
     ++_commands;
     CheckId(id, name);
-    const double arrival = _service.clock.RealSeconds();
+    const double patienceEnds = _service.clock.RealSeconds() + Net::NetEnvironmentConnection().NetworkTimeout;
     Reply reply = Treat(request, name, lock);
-    const double seconds = _service.clock.RealSeconds() - arrival;
-    const bool isAnswered = reply != "" && seconds < Net::NetEnvironmentConnection().NetworkTimeout;
-    if (isAnswered) {
+    const bool isInTime = _service.clock.RealSeconds() < patienceEnds;
+    if (reply != "" && isInTime) {
         _answered.insert(id);
     } else {
         _answered.erase(id);
@@ -131,7 +139,9 @@ Mischief::Reply Mischief::Treat(std::string_view request, const std::string& nam
     const bool isLineDead = _service.clock.RealSeconds() < _lineIsDeadUntil;
     _journal.Note("    {}{}", name, isLineDead ? " is lost too" : "");
     if (isLineDead) return "";
-    const bool isTempted = !_stallsUntil && name != kSpared && _dice.Chance(_rate);
+    const bool isAct = std::ranges::find(kActs, name) != std::end(kActs);
+    const double rate = isAct ? std::sqrt(_rate) : _rate;
+    const bool isTempted = !_stallsUntil && name != kSpared && _dice.Chance(rate);
     return isTempted ? Misbehave(request, name, lock) : std::nullopt;
 }
 

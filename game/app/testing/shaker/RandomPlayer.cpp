@@ -125,7 +125,7 @@ void RandomPlayer::Touch(const View& view) {
 /// So equal commands follow each other closely, and what failed for want of a line is tried again with one.
 void RandomPlayer::GoTheSameWay() {
     constexpr double kUntilAPopupTakesPresses = 0.5;
-    if (_dice.Chance(0.5)) _pace.AwaitLine();
+    if (_dice.Chance(0.7)) _pace.AwaitLine();
     _journal.Note("once more:");
     for (const Target& former : std::exchange(_way, {})) {
         const View view = View::Now();

@@ -38,7 +38,11 @@ bool IsAtRest(const View& view) {
     using enum ActivityScene;
     const bool isMenu = view.scene != Entry && view.scene != Tutorial && view.scene != Play &&
                         view.scene != MultiPlay && view.scene != JukeboxGet;
-    return isMenu && view.IsFree() && !Net::MorvantiRequest::Instance().IsBusy();
+    return isMenu && view.IsFree();
+}
+
+bool IsAsking() {
+    return Net::MorvantiRequest::Instance().IsBusy();
 }
 
 class Run {
@@ -164,8 +168,9 @@ void Run::TakeTurn() {
 
     const View before = std::exchange(_view, View::Now());
     if (_view.Situation() != before.Situation()) _journal.Note("== {}", _view.Situation());
-    const bool isOnline = !_outageEndsAtTurn && !_mischief.IsLineDead();
-    if (isOnline && IsAtRest(_view) && _mischief.Commands() != _commandsAudited) CheckCopies();
+    const bool isCutOff = _outageEndsAtTurn || _mischief.IsLineDead();
+    if (IsAtRest(_view) && !isCutOff && !IsAsking() && _mischief.Commands() != _commandsAudited)
+        CheckCopies();
 }
 
 void Run::NoteEntry(ActivityScene scene) {
@@ -219,7 +224,7 @@ void Run::Finish() {
 }
 
 void Run::GoHome() {
-    for (const int limit = _turns + kMostTurnsToGetHome; !IsHome(_view) || !IsAtRest(_view); TakeTurn()) {
+    for (const int limit = _turns + kMostTurnsToGetHome; !IsHome(_view) || IsAsking(); TakeTurn()) {
         if (_turns > limit) throw Error("no way leads home");
     }
 }

@@ -23,8 +23,8 @@ struct Report {
 /// `Mischief`. Every third seed is a new player on an empty device, and the others are rich veterans.
 ///
 /// A finding is an error in the log, a dead end, a double tap that decides what nobody could read, a command
-/// that passes for the repeat of another, or a copy in the game that differs from the service's without an
-/// excuse. At the end the service behaves, the player goes home, and nothing has an excuse.
+/// that passes for the repeat of another, or a copy in the game that still differs from the service's some
+/// ten seconds after the line was there. At the end the service behaves, and the player has to get home.
 ///
 /// The journal is "build/<preset>/pictures/shaker/<seed>.log". A seed fixes the player's and the service's
 /// dice but not the lottery's, nor the frame in which a thread's work ends, so a second run may part from the
