@@ -64,6 +64,8 @@ Task<> CatchUp() {
         while (isOnline && !overdue.caches.empty()) {
             const CacheReset next = overdue.caches.front();
             isOnline = co_await Succeeds(next, requests.InBackground(next));
+            // One that the server always refuses must not keep the others waiting.
+            if (!isOnline && std::erase(overdue.caches, next) > 0) overdue.caches.push_back(next);
         }
     }
     overdue.isCatchingUp = false;

@@ -39,27 +39,28 @@ TEST_F(RefreshingLater, GoesOnUntilTheLineIsBack) {
     StepSeconds(9);
     EXPECT_THAT(Server().TakeCommands(), IsEmpty());
     StepSeconds(22);
-    EXPECT_THAT(Server().TakeCommands(), ElementsAre(kProfile, kProfile, kProfile));
+    EXPECT_THAT(Server().TakeCommands(), ElementsAre(kProfile, kPacks, kProfile));
 
     AnswerAllRefreshes(Server());
     StepSeconds(11);
-    EXPECT_THAT(Server().TakeCommands(), ElementsAre(kProfile, kPacks));
+    EXPECT_THAT(Server().TakeCommands(), ElementsAre(kPacks, kProfile));
     EXPECT_FALSE(IsOverdue(PlayerProperty::Reset) || IsOverdue(PurchasedPackRecords::Reset));
     StepSeconds(30);
     EXPECT_THAT(Server().TakeCommands(), IsEmpty());
 }
 
-TEST_F(RefreshingLater, FollowsTheNextReplyToAnyCommandWithoutFloodingAServerThatRefuses) {
+TEST_F(RefreshingLater, FollowsTheNextReplyToAnyCommandAndNeitherFloodsNorWaitsForAServerThatRefusesOne) {
     LoseTheLine();
     Server().Refuse(kProfile, 500);
     Await(GameRequest::User::GetMarker());
     StepSeconds(2);
     EXPECT_THAT(Server().TakeCommands(), ElementsAre("user.GetMarker", kProfile));
 
-    AnswerAllRefreshes(Server());
+    Server().Answer(kPacks, R"({"purchased_pack_list": []})");
     Await(GameRequest::User::GetMarker());
     StepSeconds(2);
-    EXPECT_THAT(Server().TakeCommands(), ElementsAre("user.GetMarker", kProfile, kPacks));
+    EXPECT_THAT(Server().TakeCommands(), ElementsAre("user.GetMarker", kPacks, kProfile));
+    EXPECT_FALSE(IsOverdue(PurchasedPackRecords::Reset));
 }
 
 TEST_F(RefreshingLater, DoesNotKeepThePlayerOnALineThatIsSilent) {
