@@ -298,7 +298,7 @@ TEST_F(Match, SeatsAndAFriendsStatusFollowTheHub) {
     app.Await(me.Hub().Leave());
     app.Await(aoi.GetReady());
     EXPECT_EQ(status(), kPlaying);
-    EXPECT_THROW(me.JoinFriendRoom(aoi.RoomId(), kSong), Error);
+    EXPECT_THROW(app.Await(me.JoinFriendRoom(aoi.RoomId(), kSong)), Error);
     app.Await(aoi.Hub().Leave());
     EXPECT_EQ(status(), kAway);
 
