@@ -51,7 +51,8 @@ Task<Response<>> MorvantiRequest::PushOnce(JsonObject command) {
     co_await InProcessHome();
     const std::string text = Json(command).ToText();
     const std::string id = _unansweredIds.try_emplace(text, RequestId()).first->second;
-    // A server that only says why it cannot look at commands now has not answered: it throws past the end.
+    // Maintenance or a lost session throws here. The server has not looked at the command then, so its id
+    // stays.
     const Response<> reply = co_await Push(std::move(command), id);
     if (reply.IsAnswered()) _unansweredIds.erase(text);
     co_return reply;

@@ -6,7 +6,7 @@
 
 namespace Zentile {
 
-/// A selectable card with an author's name and picture. No page lists authors. No scene places it yet.
+/// A selectable card with an author's name and picture. No scene places it yet.
 class EditorCard final : public Engine::Component {
 public:
     std::string Name() const { return _name->GetText(); }
