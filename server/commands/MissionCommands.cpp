@@ -36,12 +36,12 @@ Json ChangeTagInfo(const Call& call) {
     return {};
 }
 
+/// A mission whose reward was received since the game listed it is passed over.
 Json ReceiveMissionReward(const Call& call) {
     std::vector<ItemCount> received;
     for (const int id : call.params.Ids("id_list", "mission_id")) {
         const Mission& mission = Existing(call.master.missions, id);
-        Require(Missions::StatusOf(call.Me(), mission, call.now) == Missions::Status::Achieved,
-                Refusals::kNothingToReceive);
+        if (Missions::StatusOf(call.Me(), mission, call.now) != Missions::Status::Achieved) continue;
         Require(Inventory::Give(call.Me(), mission.reward) == 0, Refusals::kLimitReached);
         call.Me().missions[id].isReceived = true;
         received.push_back(mission.reward);

@@ -149,13 +149,15 @@ Task<> HomeFlow::OpenMissions() {
 /// Claims that are made at once take turns, so that each reward is seen.
 Task<> HomeFlow::ClaimMissions(std::vector<int> missions) {
     const MutexLock lock = co_await LockGuard::Lock(_mutex);
-    std::erase_if(missions, [](int id) { return !MissionRules::IsClaimable(id); });
+    std::erase_if(missions, [](int id) { return MissionRules::StatusOf(id) != MissionStatus::Achieved; });
     if (missions.empty()) co_return;
     const std::vector<ItemPacket> rewards = MissionRules::RewardsOf(missions);
     const auto reply =
         co_await _loadingPopup->During(RefreshAfter(GameRequest::Mission::ReceiveMissionReward(missions),
                                                     {MissionRecords::Reset, PlayerProperty::Reset}));
-    if (reply.IsSuccess()) {
+    const auto isReceived = [](int id) { return MissionRules::StatusOf(id) == MissionStatus::Acquired; };
+    // Where no answer came, the refresh may have shown that the rewards were received.
+    if (reply.IsSuccess() || (!IsRefusal(reply.Result) && std::ranges::all_of(missions, isReceived))) {
         _missionItemGetPopup->SetRewards(rewards);
         co_await _missionItemGetPopup->Open(reply.Contents);
     } else {

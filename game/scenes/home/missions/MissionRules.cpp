@@ -41,10 +41,9 @@ std::vector<int> Claimable(MissionTagType tab) {
     return ids;
 }
 
-bool IsClaimable(int mission) {
-    return !MissionsWhere([mission](const MissionSpecification& known) {
-                return known.Identifier == mission && known.Status == MissionStatus::Achieved;
-            }).empty();
+MissionStatus StatusOf(int mission) {
+    const Record<MissionSpecification> known = FirstWithId(MissionRecords::Missions(), mission);
+    return known ? known->Status : MissionStatus::NotAchieved;
 }
 
 std::vector<ItemPacket> RewardsOf(const std::vector<int>& missions) {

@@ -14,8 +14,8 @@ RecordList<MissionSpecification> MissionsOf(const MissionEventSpecification& eve
 /// The ids of the tab's missions whose reward can be received. An event mission counts only while its event
 /// is listed.
 std::vector<int> Claimable(MissionTagType tab);
-/// Whether that mission's reward can be received.
-bool IsClaimable(int mission);
+/// The status of the mission with that id; `NotAchieved` for one that is not listed.
+MissionStatus StatusOf(int mission);
 /// All that those missions give together.
 std::vector<ItemPacket> RewardsOf(const std::vector<int>& missions);
 

@@ -40,6 +40,14 @@ protected:
             player.changedMissionTabs = {Server::MissionTab::Main, Server::MissionTab::Event};
         });
     }
+
+    /// Leaves both daily missions achieved.
+    void AchieveDailyMissions() {
+        ChangePlayer([&](Server::Player& player) {
+            const int today = Server::DayOf(service.clock.UtcNow().UnixSeconds());
+            for (const int mission : {101, 102}) player.missions[mission] = {.count = 3, .day = today};
+        });
+    }
 };
 
 TEST_F(Home, GreetsWithTheDaysStampsThenATutorialOnEachOfTwoVisitsThenTheNews) {
@@ -276,7 +284,7 @@ TEST_F(Home, AClaimThatFailsSaysWhyAndCanBeTriedAgain) {
     TakeErrors();
 }
 
-TEST_F(Home, AClaimAnsweredWithoutItsRewardIsAFailureAndOneWhoseReplyIsLostIsSeenInThePurse) {
+TEST_F(Home, AClaimAnsweredWithoutItsRewardIsAFailureAndOneWhoseReplyIsLostIsToldAsWhatItWas) {
     AchieveMissions();
     OpenQuietly();
     OpenMissions();
@@ -289,9 +297,26 @@ TEST_F(Home, AClaimAnsweredWithoutItsRewardIsAFailureAndOneWhoseReplyIsLostIsSee
     const int coins = StoredPlayer().items[kFreeCoins];
     service.script.LoseReply("mission.ReceiveMissionReward");
     TapLabel("受け取る");
+    EXPECT_TRUE(IsShown("Received/Window/Body/Items"));
     EXPECT_EQ(TextAt("Header/Bar/Coins/Count"), std::to_string(coins + 30));
     TapLabel("OK");
     EXPECT_FALSE(Find<ContextMutex>("Overlays").IsLocked());
+}
+
+TEST_F(Home, AfterAClaimInDoubtAllThatIsLeftCanBeClaimedAtOnce) {
+    AchieveDailyMissions();
+    OpenQuietly();
+    OpenMissions();
+    for (const char* command : {"mission.ReceiveMissionReward", "mission.GetMissionInfo"})
+        service.script.LoseReply(command);
+    Tap(*FindAll<MissionPanel>().at(0)->GetObject().Find("Get/Claim"));
+    EXPECT_TRUE(IsShown("Overlays/Error"));
+    TapLabel("OK");
+    for (const char* command : {"mission.ReceiveMissionReward", "mission.GetMissionInfo"})
+        service.script.Restore(command);
+    TapLabel("すべて受け取る");
+    EXPECT_TRUE(IsShown("Received/Window/Body/Items"));
+    EXPECT_TRUE(StoredPlayer().missions[101].isReceived && StoredPlayer().missions[102].isReceived);
 }
 
 TEST_F(Home, ARewardThatTheMissionDidNotNameIsToldInTheServersWords) {
@@ -305,10 +330,7 @@ TEST_F(Home, ARewardThatTheMissionDidNotNameIsToldInTheServersWords) {
 }
 
 TEST_F(Home, ClaimsMadeAtOnceTakeTurnsAndNoneIsMadeTwice) {
-    ChangePlayer([&](Server::Player& player) {
-        const int today = Server::DayOf(service.clock.UtcNow().UnixSeconds());
-        for (const int mission : {101, 102}) player.missions[mission] = {.count = 3, .day = today};
-    });
+    AchieveDailyMissions();
     OpenQuietly();
     OpenMissions();
     const auto rows = FindAll<MissionPanel>();
