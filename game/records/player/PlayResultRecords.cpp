@@ -12,9 +12,9 @@ namespace {
 
 const Registration<PlayResultRecords> registration;
 
-/// A play is some 80 kB of JSON. A new device of a keen player lacks thousands, which no one reply could
-/// carry.
-constexpr std::size_t kPlaysInOneRequest = 100;
+/// A play is some 80 kB of JSON, and of a chart with as many notes as there may be 2 MB. A new device of a
+/// keen player lacks thousands, and no reply may be longer than 64 MB.
+constexpr std::size_t kPlaysInOneRequest = 25;
 
 template <class Key>
 Record<PlayStageRecord> Greatest(const RecordList<PlayStageRecord>& plays, Key key) {
