@@ -108,6 +108,19 @@ TEST_F(Desk, APlayThatWasNeverEnteredGivesItsPriceBackToTheNext) {
     EXPECT_TRUE(Refused(kShortOfStamina, me, "stage.StartStage", Stage(1, Extreme)));
 }
 
+TEST_F(Desk, APriceComesBackOnlyOnce) {
+    const Json replaced = Start(me, Stage(1, Extreme));
+    Do(me, "stage.UseSkipTicket", Stage(1, Basic));
+    EXPECT_EQ(StaminaOf(me), 45);
+    EXPECT_TRUE(Refused(kNoOpenPlay, me, "stage.Result", replaced));
+    Start(me, Stage(1, Basic));
+    EXPECT_EQ(StaminaOf(me), 40);
+    Do(me, "video.GetChanceTimeBonus", {{"kind", 3}, {"target_data", OfficialChartId(1, Basic)}});
+    EXPECT_EQ(StaminaOf(me), 45);
+    Start(me, Stage(2, Basic));
+    EXPECT_EQ(StaminaOf(me), 40);
+}
+
 TEST_F(Desk, APriceThatComesBackNeitherLosesNorGainsStamina) {
     // Without the play there would be 48 points at first, the capacity of 50 two minutes later, and 70 after
     // a refill.
@@ -312,6 +325,32 @@ TEST_F(Desk, AClockThatWasAheadHoldsNothingUp) {
     playToday();
 }
 
+TEST_F(Desk, WhatWasDoneWhileTheClockWasAheadGrowsOldAsUsual) {
+    const User other = SignUp();
+    Json chart = Stage(1, Basic);
+    chart["fumen_id"] = Do(me, "lab.UploadSeq", Upload(master, "Mine"))["edit_fumen_id"];
+    clock.Advance(1000 * kDay);
+    Do(me, "user.RequestFriend", {{"req_friend_player_id", other.id}});
+    Do(other, "lab.DownloadSeq", chart);
+    Do(other, "lab.LikeSeq", chart);
+    Do(other, "stage.Result", Start(other, chart));
+    Do(other, "user.SetLoginBonus");
+    const Json bonus = Do(other, "present.GetPresentList")["present_list"];
+    Do(other, "present.ReceivePresent", {{"present_id_list", bonus}});
+    const Json room = Do(other, "matching.JoinRandomRoom", chart);
+
+    clock.Advance(-1000 * kDay);
+    Do(me, "user.GetStaminaData");
+    clock.Advance(31 * kDay);
+    EXPECT_NE(Do(me, "matching.JoinRandomRoom", chart)["room_id"], room["room_id"]);
+    EXPECT_EQ(Do(other, "user.GetFriendList")["unapproved_list"], Json::array());
+    EXPECT_EQ(Do(other, "present.GetHistory")["receive_list"], Json::array());
+    for (const int rank : {2, 3, 4})
+        EXPECT_EQ(Do(me, "lab.GetRankSeqInfo", {{"rank", rank}, {"term", 1}})["fumen_rank_list"],
+                  Json::array())
+            << rank;
+}
+
 TEST_F(Desk, APresentIsReceivedOnceAndOnlyInTime) {
     const auto present = [](int id) { return Json{{"present_id", id}}; };
     Do(me, "present.ReceivePresent", {{"present_id_list", {present(1), present(1)}}});
@@ -351,12 +390,13 @@ TEST_F(Desk, AChartThatNobodyCouldPlayIsNotPublished) {
     for (int beat = 0; beat < 9'999; ++beat) fullest += "0,HAKU,0\r\n";
     const int songEnd = Existing(master.songs, 1).lengthMs * 3 / 10;
     Do(me, "lab.UploadSeq", upload(fullest));
-    Do(me, "lab.UploadSeq", upload(fmt::format("0,PLAY,1\n{},END,0", songEnd + 3000)));
+    Do(me, "lab.UploadSeq", upload(fmt::format("0,PLAY,1\n{},END,0", songEnd + 9000)));
 
     for (const std::string& text : std::vector<std::string>{
-             fullest + "0,PLAY,1", fullest + "0,HAKU,0", "0,PLAY,1\n2147483647,END,0",
-             "2147483647,PLAY,1\n900,END,0", fmt::format("{0},LONG,{1}\n{0},END,0", songEnd, 0xffff10),
-             "\n0,PLAY,1\n900,END,0", "0,PLAY,1\n900,END,0\n\n", "0,PLAY\r,1\n900,END,0"}) {
+             fullest + "0,PLAY,1", fullest + "0,HAKU,0", fmt::format("0,PLAY,1\n{},END,0", songEnd + 9002),
+             "0,PLAY,1\n2147483647,END,0", "2147483647,PLAY,1\n900,END,0",
+             fmt::format("{0},LONG,{1}\n{0},END,0", songEnd, 0xffff10), "\n0,PLAY,1\n900,END,0",
+             "0,PLAY,1\n900,END,0\n\n", "0,PLAY\r,1\n900,END,0"}) {
         EXPECT_TRUE(Refused(kBadChart, me, "lab.UploadSeq", upload(text))) << text.substr(0, 40);
     }
 }
