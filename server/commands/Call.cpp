@@ -1,9 +1,9 @@
 #include "server/commands/Call.h"
 
+#include <limits>
+
 #include "server/master/ChartNotes.h"
 #include "server/rules/Residents.h"
-
-#include <limits>
 
 namespace Server {
 namespace {

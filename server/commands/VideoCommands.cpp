@@ -13,12 +13,16 @@ enum class Bonus { Stamina = 1, Reward = 2, FreePlay = 3 };
 constexpr int kTimesADay = 3;
 constexpr int kStaminaBonus = 15;
 
+/// How many bonuses of each kind the player has taken today.
+std::map<int, int> TakenToday(const Call& call) {
+    const AdvertBonuses& bonuses = call.Me().advertBonuses;
+    return bonuses.day == DayOf(call.now) ? bonuses.counts : std::map<int, int>();
+}
+
 bool IsOffered(const Call& call, Bonus bonus) {
-    const AdvertBonuses& taken = call.Me().advertBonuses;
-    if (taken.day >= DayOf(call.now) && ValueIn(taken.counts, static_cast<int>(bonus)) >= kTimesADay)
-        return false;
-    return bonus != Bonus::Reward ||
-           (!taken.rewardablePlay.empty() && taken.rewardablePlay == call.params.TextOrNone("target_data"));
+    if (ValueIn(TakenToday(call), static_cast<int>(bonus)) >= kTimesADay) return false;
+    const std::string& play = call.Me().advertBonuses.rewardablePlay;
+    return bonus != Bonus::Reward || (!play.empty() && play == call.params.TextOrNone("target_data"));
 }
 
 Json CheckVideoTerm(const Call& call) {
@@ -66,9 +70,10 @@ Json GetChanceTimeBonus(const Call& call) {
     const int kind = call.params.Int("kind", 1, 3);
     const auto bonus = static_cast<Bonus>(kind);
     Require(IsOffered(call, bonus), Refusals::kNotOffered);
-    AdvertBonuses& taken = call.Me().advertBonuses;
-    if (std::exchange(taken.day, DayOf(call.now)) < DayOf(call.now)) taken.counts.clear();
-    ++taken.counts[kind];
+    AdvertBonuses& bonuses = call.Me().advertBonuses;
+    bonuses.counts = TakenToday(call);
+    bonuses.day = DayOf(call.now);
+    ++bonuses.counts[kind];
     if (bonus == Bonus::Stamina) return GiveStamina(call);
     return bonus == Bonus::Reward ? GiveReward(call) : GiveFreePlay(call);
 }

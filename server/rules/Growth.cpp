@@ -10,7 +10,7 @@ namespace {
 Stamina Recovered(const Master& master, const Player& player, Stamina before, Seconds now) {
     const auto [points, updatedAt] = before;
     const int capacity = StaminaCapacity(master, player);
-    const Seconds recovered = std::max<Seconds>(0, now - updatedAt) / master.stamina.secondsPerPoint;
+    const Seconds recovered = (now - updatedAt) / master.stamina.secondsPerPoint;
     if (points + recovered >= capacity) return {std::max(points, capacity), now};
     return {points + static_cast<int>(recovered), updatedAt + recovered * master.stamina.secondsPerPoint};
 }
