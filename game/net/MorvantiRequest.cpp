@@ -50,12 +50,25 @@ Task<Response<>> MorvantiRequest::PushRequest(JsonObject command) {
 Task<Response<>> MorvantiRequest::PushOnce(JsonObject command) {
     co_await InProcessHome();
     const std::string text = Json(command).ToText();
-    const std::string id = _unansweredIds.try_emplace(text, RequestId()).first->second;
+    const auto former = _unanswered.find(text);
+    const std::string id = former == _unanswered.end() ? RequestId() : former->second.id;
     // Maintenance or a lost session throws here. The server has not looked at the command then, so its id
     // stays.
     const Response<> reply = co_await Push(std::move(command), id);
-    if (reply.IsAnswered()) _unansweredIds.erase(text);
+    if (reply.IsAnswered()) {
+        _unanswered.erase(text);
+    } else {
+        _unanswered.insert_or_assign(text, Unanswered{id});
+    }
     co_return reply;
+}
+
+void MorvantiRequest::LeaveUnansweredBehind() {
+    for (auto& [text, command] : _unanswered) command.isLeftBehind = true;
+}
+
+void MorvantiRequest::ForgetLeftBehind() {
+    std::erase_if(_unanswered, [](const auto& entry) { return entry.second.isLeftBehind; });
 }
 
 Task<bool> MorvantiRequest::InBackground(const std::function<Task<bool>()>& ask) {

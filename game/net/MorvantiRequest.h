@@ -20,9 +20,11 @@ public:
     /// knows whether it was carried out. So when the same is sent again, it goes out under the id of that
     /// first one, by which the server knows a repeat, until it is answered or forgotten.
     Engine::Task<Response<>> PushOnce(Engine::JsonObject command);
-    /// Call this when the player has seen what became of the commands without an answer: from then on,
-    /// whoever sends the same means another.
-    void ForgetUnanswered() { _unansweredIds.clear(); }
+    /// Call this when the player goes to another scene. It leaves behind the commands without an answer.
+    void LeaveUnansweredBehind();
+    /// Call this when the player can see what became of the commands that were left behind. It forgets them:
+    /// from then on, whoever sends the same means another.
+    void ForgetLeftBehind();
 
     /// Calls `ask`. What it asks the server before it first waits gives way to all other requests, so that
     /// the player never waits for it: it is sent when the line is free, once, and fails when the line is
@@ -39,8 +41,12 @@ protected:
 private:
     Engine::Task<Response<>> Push(Engine::JsonObject command, std::string id);
 
-    /// The ids of the commands without an answer, by the commands' texts.
-    std::map<std::string, std::string> _unansweredIds;
+    struct Unanswered {
+        std::string id;
+        bool isLeftBehind = false;
+    };
+    /// The commands that have ended without an answer, by their texts.
+    std::map<std::string, Unanswered> _unanswered;
     bool _isInBackground = false;
 };
 

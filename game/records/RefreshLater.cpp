@@ -16,8 +16,6 @@ constexpr double kSecondsBetweenTries = 10;
 struct Overdue {
     std::vector<CacheReset> caches;
     bool isCatchingUp = false;
-    /// Whether another scene was entered since the last act that caches were refreshed after.
-    bool hasMovedOn = false;
 };
 
 Overdue& TheOverdue() {
@@ -26,16 +24,12 @@ Overdue& TheOverdue() {
 
 /// A player who pays again in another scene, and sees there what the last try has cost, means it.
 void ForgetActsThatWereSeen() {
-    Overdue& overdue = TheOverdue();
-    if (!overdue.caches.empty() || !overdue.hasMovedOn) return;
-    overdue.hasMovedOn = false;
-    MorvantiRequest::Instance().ForgetUnanswered();
+    if (TheOverdue().caches.empty()) MorvantiRequest::Instance().ForgetLeftBehind();
 }
 
 void FollowScene(SceneChange change) {
-    Overdue& overdue = TheOverdue();
-    if (change.next == ActivityScene::Entry) overdue.caches.clear();
-    overdue.hasMovedOn = true;
+    if (change.next == ActivityScene::Entry) TheOverdue().caches.clear();
+    MorvantiRequest::Instance().LeaveUnansweredBehind();
     ForgetActsThatWereSeen();
 }
 
@@ -90,7 +84,6 @@ Task<> RefreshNowOrLater(std::vector<CacheReset> caches) {
     }
     Overdue& overdue = TheOverdue();
     std::copy_if(next, caches.end(), std::back_inserter(overdue.caches), std::not_fn(IsOverdue));
-    overdue.hasMovedOn = false;
     if (!overdue.isCatchingUp && !overdue.caches.empty()) CatchUp();
 }
 

@@ -220,7 +220,7 @@ TEST(RequestId, IsNeverUsedTwiceInASecondNotEvenAfterARestart) {
 
 TEST_F(Request, WhatIsSentAgainForLackOfAnAnswerIsTheSameToTheServer) {
     const HttpResponse lost{.failure = {{HttpFailure::Stage::Read, HttpFailure::Cause::ConnectionLost}}};
-    const auto idOfTry = [&](HttpResponse reply, int price = 5) {
+    const auto idOfTry = [&](auto reply, int price = 5) {
         server.Script("test.Pay", std::move(reply));
         const auto payment = MorvantiRequest::Instance().PushOnce(
             {{"command_name", "test.Pay"}, {"params", JsonObject{{"price", price}}}});
@@ -242,8 +242,18 @@ TEST_F(Request, WhatIsSentAgainForLackOfAnAnswerIsTheSameToTheServer) {
     EXPECT_EQ(idOfTry(refusal), second);
     const std::string third = idOfTry(lost);
     EXPECT_NE(third, second);
-    MorvantiRequest::Instance().ForgetUnanswered();
-    EXPECT_NE(idOfTry(success), third);
+    const auto changeScene = [] {
+        MorvantiRequest::Instance().LeaveUnansweredBehind();
+        MorvantiRequest::Instance().ForgetLeftBehind();
+    };
+    changeScene();
+    const std::string fourth = idOfTry([&](const JsonObject&) {
+        changeScene();
+        return lost;
+    });
+    EXPECT_NE(fourth, third);
+    MorvantiRequest::Instance().ForgetLeftBehind();
+    EXPECT_EQ(idOfTry(success), fourth) << "this one was not left behind";
 }
 
 TEST_F(Request, OneInTheBackgroundNeverKeepsAnotherWaiting) {

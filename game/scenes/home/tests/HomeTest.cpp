@@ -3,8 +3,10 @@
 
 #include "core/scene/ContextMutex.h"
 #include "engine/canvas/Image.h"
+#include "records/RefreshLater.h"
 #include "records/local/SceneTutorialRecords.h"
 #include "records/player/PlayerProperty.h"
+#include "records/store/PurchasedPackRecords.h"
 #include "scenes/home/login/LoginBonusPopup.h"
 #include "scenes/home/missions/MissionEventPanel.h"
 #include "scenes/home/missions/MissionPanel.h"
@@ -363,10 +365,15 @@ TEST_F(Home, FailedReloadsShareOneMessageAndOneTapRetriesEachOnce) {
 }
 
 TEST_F(Home, TheStampsOfADayWhoseReplyIsLostAreShownAllTheSame) {
+    // The line was gone in the scene before, too.
+    service.script.LeaveUnanswered("billing.GetPurchasedPackList");
+    Await(RefreshNowOrLater({PurchasedPackRecords::Reset}));
     service.script.LoseReply("user.SetLoginBonus");
     Open(Request::HomeCommand{});
     Wait(3);
     EXPECT_EQ(StoredPlayer().loginDays, 1);
+    service.script.Restore("billing.GetPurchasedPackList");
+    Wait(11);
     service.script.Restore("user.SetLoginBonus");
     TapLabel("OK");
     TakeBonus();
