@@ -71,11 +71,7 @@ protected:
         return stage;
     }
 
-    World State() {
-        World copy;
-        store->Change([&](World& world) { copy = world; });
-        return copy;
-    }
+    World State() { return *store->Snapshot(); }
 
     Player PlayerOf(const User& user) {
         World world = State();

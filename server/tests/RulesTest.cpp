@@ -514,9 +514,5 @@ TEST_F(Desk, AnAdvertBonusIsGivenThreeTimesADay) {
     EXPECT_EQ(Do(me, "video.CheckVideoTerm", bonus)["1"]["disp_flg"], 1);
 }
 
-TEST_F(Desk, WhatIsNotSetUpIsRefusedCleanly) {
-    site = {.url = site.url};
-}
-
 }  // namespace
 }  // namespace Server
