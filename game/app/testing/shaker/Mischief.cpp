@@ -2,6 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "net/api/Acts.h"
 #include "net/transport/NetEnvironment.h"
 
 namespace Zentile::Shaker {
@@ -32,15 +33,6 @@ constexpr Habit kHabits[] = {
 /// This command takes an account over from its former device. When its reply is lost the account is on
 /// neither, until the player logs in once more, which would take a random one too long.
 constexpr std::string_view kSpared = "transit.CompleteVarnexId";
-
-/// These pay for something, give something or make something. They must count once, whatever happens, so they
-/// are tried more often than the others.
-constexpr std::string_view kActs[] = {"billing.BuyzBlockPack",        "gacha.Exec",
-                                      "gacha.UsePickupGachaTicket",   "lab.UploadSeq",
-                                      "mission.ReceiveMissionReward", "present.ReceivePresent",
-                                      "stage.UseSkipTicket",          "user.ExchangeItem",
-                                      "user.RecoveryStamina",         "user.SetLoginBonus",
-                                      "video.GetChanceTimeBonus"};
 
 constexpr Server::Refusal kPlainRefusals[] = {Refusals::kNotOffered, Refusals::kNotFound,
                                               Refusals::kNotAcquainted, Refusals::kBroken};
@@ -139,8 +131,8 @@ Mischief::Reply Mischief::Treat(std::string_view request, const std::string& nam
     const bool isLineDead = _service.clock.RealSeconds() < _lineIsDeadUntil;
     _journal.Note("    {}{}", name, isLineDead ? " is lost too" : "");
     if (isLineDead) return "";
-    const bool isAct = std::ranges::find(kActs, name) != std::end(kActs);
-    const double rate = isAct ? std::sqrt(_rate) : _rate;
+    // Acts must count once, whatever happens, so they are tried more often than the others.
+    const double rate = GameRequest::IsAct(name) ? std::sqrt(_rate) : _rate;
     const bool isTempted = !_stallsUntil && name != kSpared && _dice.Chance(rate);
     return isTempted ? Misbehave(request, name, lock) : std::nullopt;
 }
