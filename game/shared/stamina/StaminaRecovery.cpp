@@ -12,18 +12,28 @@ namespace {
 
 using GameRequest::User::ItemKind;
 
-/// The row of zBlock stands for the paid and the free kind together, so it is paid by ability.
+/// The row of zBlock stands for the paid and the free kind together, so it is counted and paid by ability.
+bool IsZBlock(int item) {
+    return item == static_cast<int>(EmbeddedItemCode::zBlockFree);
+}
+
+int CountOf(int item) {
+    return IsZBlock(item) ? PlayerProperty::Count(ItemAbility::ZBlock) : PlayerProperty::Count(item);
+}
+
 Task<int> Spend(int item) {
-    if (item == static_cast<int>(EmbeddedItemCode::zBlockFree))
+    if (IsZBlock(item))
         return PlayerProperty::Recovery(static_cast<int>(ItemAbility::ZBlock), ItemKind::Ability);
     return PlayerProperty::Recovery(item, ItemKind::Id);
 }
 
 Task<> UseItem(StaminaRecovery recovery, int item) {
     recovery.popups.loading->Open();
-    const int restored = co_await Spend(item);
-    // Also after a failure: the item may be gone although the reply was lost.
+    const int count = CountOf(item), stamina = PlayerProperty::Stamina();
+    int restored = co_await Spend(item);
     co_await RefreshNowOrLater({PlayerProperty::Reset});
+    // Where no answer came, the refresh may have shown that the item was used.
+    if (CountOf(item) < count && restored == 0) restored = PlayerProperty::Stamina() - stamina;
     recovery.popups.loading->Close();
     recovery.alert->Close();
     if (restored > 0) {

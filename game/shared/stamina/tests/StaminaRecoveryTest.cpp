@@ -88,6 +88,20 @@ TEST_F(StaminaRecoveryTest, AFailedItemShowsAMessageAndLeavesNothingOpen) {
                 testing::ElementsAre("user.RecoveryStamina", "user.GetSelfProfile"));
 }
 
+TEST_F(StaminaRecoveryTest, AnItemWhoseReplyIsLostIsToldAsWhatItWas) {
+    for (const auto& [row, restored] : {std::pair{0, 50}, {1, 20}}) {
+        Offer();
+        rig.service.script.LoseReply("user.RecoveryStamina");
+        TapIn(row, "Use");
+        EXPECT_TRUE(rig.Shows(fmt::format("スタミナが {} 回復しました。", restored)));
+        rig.TapLabel("OK");
+    }
+    Offer();
+    rig.service.script.LeaveUnanswered("user.RecoveryStamina");
+    TapIn(1, "Use");
+    EXPECT_TRUE(rig.Shows("通信に失敗しました。"));
+}
+
 TEST_F(StaminaRecoveryTest, WhatCannotBeUsedGivesNoAnswerButTheShopDoes) {
     rig.ChangePlayer([](Server::Player& player) { player.items = {{kZBlock, 9}, {kTea, 0}}; });
     const auto offer = Offer();
