@@ -8,6 +8,7 @@
 #include "core/text/InternalErrorCode.h"
 #include "engine/app/Application.h"
 #include "engine/content/Registration.h"
+#include "engine/input/DoubleTapGuard.h"
 #include "engine/stream/TimeOperators.h"
 #include "net/api/Lab.h"
 #include "play/analysis/FumenCheckerExtension.h"
@@ -110,10 +111,9 @@ void EditSceneFlow::WireMenuOpening() {
     PhysicalInpuDispatcher::GetBackTrigger()
         .Filter([this] { return IsRunning() && _focusHierarchy->IsEmpty(); })
         .Subscribe(*this, [this] { OpenMenu(); });
-    // Whoever closes the window under the open menu has been asked already.
     Application::Current()
         .OnClose()
-        .Filter([this] { return WasEdited() && !_menuPopup->IsVisible(); })
+        .Filter([this] { return WasEdited() && !HasOfferedToSave(); })
         .Subscribe(*this, [this] {
             Application::Current().StayOpen();
             OpenMenu();
@@ -265,6 +265,13 @@ void EditSceneFlow::WireMenu() {
 
 bool EditSceneFlow::WasEdited() const {
     return _editor && _editor->History().HistoryCount() >= 1;
+}
+
+/// Whether the menu is open, and the player can have read it: a double click on the window's close button
+/// counts once.
+bool EditSceneFlow::HasOfferedToSave() const {
+    return _menuPopup->IsVisible() && !_focusHierarchy->IsEmpty() &&
+           !DoubleTapGuard::HasJustAppeared(_menuPopup->GetObject());
 }
 
 void EditSceneFlow::OpenMenu() {

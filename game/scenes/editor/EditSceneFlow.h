@@ -54,6 +54,7 @@ private:
 
     // The player's actions
     bool WasEdited() const;
+    bool HasOfferedToSave() const;
     void OpenMenu();
     void Play();
     void Tap(AppendShortNoteCommand tap);

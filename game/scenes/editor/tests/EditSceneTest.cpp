@@ -405,19 +405,21 @@ TEST_F(EditScene, ADraftOutlastsTheRunKeepsWhatItCitesAndIsReplacedByItsNextSave
 }
 
 TEST_F(EditScene, ClosingTheWindowOverUnsavedChangesOpensTheMenuFirst) {
-    const auto closeWindow = [this] {
-        App().Inject(LifeEvent::Quit);
+    const auto closeWindow = [this](int clicks = 1) {
+        for (int click = 0; click < clicks; ++click) App().Inject(LifeEvent::Quit);
         App().Step();
         return Application::Current().IsQuitting();
     };
     OpenNew();
     Tap(Panel(0));
     EXPECT_FALSE(closeWindow());
+    EXPECT_FALSE(closeWindow()) << "a double click";
     Settle();
     EXPECT_TRUE(Shows("保存して終了"));
     Shoot("window-closed");
     PressBack();
-    EXPECT_FALSE(closeWindow());
+    EXPECT_FALSE(closeWindow(2)) << "a double click that a slow frame held up";
+    Settle();
     EXPECT_TRUE(closeWindow());
 }
 
