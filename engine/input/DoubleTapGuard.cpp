@@ -33,23 +33,21 @@ bool DoubleTapGuard::Covers(const Object& object) {
 }
 
 bool DoubleTapGuard::HasJustAppeared(const Object& object) {
-    const DoubleTapGuard& guard = Services::State<DoubleTapGuard>();
-    for (const Object* part = &object; part; part = part->Parent()) {
-        if (!guard.IsOver(part->AppearedAt())) return true;
-    }
-    return false;
+    return !Services::State<DoubleTapGuard>().IsOver(object.AppearedAt());
 }
 
 void DoubleTapGuard::FingerDown(const PointerEvent& event, const std::vector<Graphic*>& hits) {
     DoubleTapGuard& guard = Services::State<DoubleTapGuard>();
-    std::erase_if(guard._taps, [&](const Tap& tap) { return guard.IsOver(tap.time); });
+    std::erase_if(guard._taps, [&](const Tap& tap) { return !tap.isDown && guard.IsOver(tap.time); });
     Tap& tap = guard._taps.emplace_back(event.contact, event.position, Time::Game());
     for (const Graphic* hit : hits) tap.targets.emplace_back(TargetOf(hit->GetObject()));
 }
 
 void DoubleTapGuard::FingerUp(const PointerEvent& event) {
     for (Tap& tap : Services::State<DoubleTapGuard>()._taps) {
-        if (tap.contact == event.contact) tap.time = Time::Game();
+        if (tap.contact != event.contact) continue;
+        tap.time = Time::Game();
+        tap.isDown = false;
     }
 }
 

@@ -39,6 +39,7 @@ private:
         double time;
         /// What could have been pressed there, topmost first.
         std::vector<Ref<const Object>> targets;
+        bool isDown = true;
 
         bool HasLaidBare(const Object& target) const;
     };

@@ -117,10 +117,7 @@ void Pointer::Release(const Touch& touch) {
 
 /// Whether what was pressed has gone and come back under the finger. It may ask something else by now.
 bool Pointer::HasPressedReturned() const {
-    for (const Object* part = _pressed.Get(); part; part = part->Parent()) {
-        if (part->AppearedAt() > _pressedAt) return true;
-    }
-    return false;
+    return _pressed && _pressed->AppearedAt() > _pressedAt;
 }
 
 Vector2 Pointer::Velocity() const {

@@ -54,6 +54,10 @@ void Object::SetActive(bool active) {
     if (_parent) _parent->TellHierarchyChanged();
 }
 
+double Object::AppearedAt() const {
+    return _parent ? std::max(_appearedAt, _parent->AppearedAt()) : _appearedAt;
+}
+
 void Object::MarkAppeared() {
     _appearedAt = Time::Game();
 }

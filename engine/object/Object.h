@@ -40,9 +40,10 @@ public:
     bool IsActiveInHierarchy() const { return _isActiveInHierarchy; }
     void SetActive(bool active);
 
-    /// The game time at which the object last came into the player's sight: when it became active, when its
-    /// `Canvas` was enabled or its `Group` became interactable, or when its owner said so.
-    double AppearedAt() const { return _appearedAt; }
+    /// The game time at which the object, or something that it stands on, last came into the player's sight:
+    /// when it became active, when its `Canvas` was enabled or its `Group` became interactable, or when its
+    /// owner said so.
+    double AppearedAt() const;
     /// Says that the object has come into sight just now, or shows something new.
     void MarkAppeared();
 

@@ -151,6 +151,19 @@ TEST_F(InputTest, WhatATapHasLaidBareTakesNoSecondTapAndAllElseTakesIt) {
     EXPECT_THAT(After(Hand().Tap(place)), SizeIs(4)) << "it has been scrolled there";
 }
 
+TEST_F(InputTest, WhatAFingerThatRestedHasLaidBareTakesNoTapEither) {
+    DoubleTapGuard::SetSeconds(0.4);
+    app.StepFor(0.5);
+    Group& cover = app.Find<Group>("Cover");
+    cover.SetTakesTouches(true);
+    Hand resting = Hand().Press("Canvas/Left");
+    app.StepFor(0.5);
+    After(Hand(1).Tap("Canvas/Right"));
+    After(resting.Lift());
+    cover.SetTakesTouches(false);
+    EXPECT_THAT(After(Hand().Tap("Canvas/Left")), IsEmpty());
+}
+
 TEST_F(InputTest, WhatLiesUnderItsNeighboursEdgeTakesAPressBesideIt) {
     DoubleTapGuard::SetSeconds(0.4);
     app.StepFor(0.5);
