@@ -32,7 +32,8 @@ void NowLoadingPopup::Start() {
 
 Task<> NowLoadingPopup::StayForChange() {
     const Ref<Animator> animator = GetObject().Get<Animator>();
-    const bool closesInThisFrame = animator->CurrentState() == "ShowIdle" && !animator->GetBool("Play");
+    const std::string_view state = animator->CurrentState();
+    const bool closesInThisFrame = (state == "Play" || state == "ShowIdle") && !animator->GetBool("Play");
     if (!closesInThisFrame) co_return;
     animator->SetBool("Play", true);
     co_await SystemContext::OnEndLoadScene().First();

@@ -275,17 +275,19 @@ TEST_F(PopupTest, TheLoadingIndicatorStaysWhenAChangeOfSceneFollowsTheWork) {
     };
     Services::Provide<BundleReserver>(std::make_shared<SlowReserver>());
     app.AddResource("Store.scene", "[{name: Flow}]");
-    loading->Open();
-    app.StepFor(0.5);
-    loading->Close();
-    const Task<bool> change = SystemContext::Forward(ActivityScene::Store, {.backup = true});
-    while (change.IsPending()) {
-        EXPECT_EQ(AlphaOf(*loading), 1);
-        app.Step();
+    for (const double workSeconds : {0.2, 0.5}) {
+        loading->Open();
+        app.StepFor(workSeconds);
+        loading->Close();
+        const Task<bool> change = SystemContext::Forward(ActivityScene::Store, {.backup = true});
+        for (float shown = 0; change.IsPending(); app.Step()) {
+            EXPECT_GE(AlphaOf(*loading), shown) << "after " << workSeconds << " s of work";
+            shown = AlphaOf(*loading);
+        }
+        app.Await(SystemContext::Back());
+        app.StepFor(0.3);
+        EXPECT_FALSE(loading->IsOpened());
     }
-    app.Await(SystemContext::Back());
-    app.StepFor(0.3);
-    EXPECT_FALSE(loading->IsOpened());
 }
 
 TEST_F(PopupTest, TheLoadingIndicatorBlocksAtOnceAndIsNotCounted) {
