@@ -17,7 +17,7 @@ Task<bool> UrlOpener::Open(std::string url) {
     const Result<> opened =
         IsWebAddress(url) ? co_await OpenInBrowser(url) : Failure{"only web addresses are opened"};
     if (opened) co_return true;
-    Log::Warning("The browser does not open: {}", opened.Why().message);
+    Log::Warning("The browser does not open {}: {}", url, opened.Why().message);
     ShowNotice("Outside/BrowserNotice", url);
     co_return false;
 }
