@@ -45,6 +45,39 @@ TEST_F(Desk, ARequestThatIsSentAgainIsCarriedOutOnceEvenAcrossARestart) {
     EXPECT_EQ(Held(other, kTea), before + 2);
 }
 
+TEST_F(Desk, WhateverCommandIsSentAgainCountsOnce) {
+    Alter(me, [&](Player& player) {
+        for (const Item& item : master.items) player.items[item.id] = 1000;
+    });
+    Json params = Start(me, Stage(1, ChartKind::Basic));
+    params.update({{"buy_gacha_type", 1},
+                   {"convert_id", 3},
+                   {"count", 1},
+                   {"festival_id", 1},
+                   {"gacha_id", 2},
+                   {"id_list", {{{"id", 3}, {"mission_id", 4}}}},
+                   {"item_kind", 1},
+                   {"kind", 1},
+                   {"music_type", 2},
+                   {"pack_id", 3},
+                   {"present_id_list", {{{"present_id", 1}}}},
+                   {"price", 100},
+                   {"req_friend_player_id", SignUp().id},
+                   {"type", 1},
+                   {"value", 5}});
+    int changes = 0;
+    for (const std::string_view command : Dispatcher::CommandNames()) {
+        if (command.starts_with("account.")) continue;
+        const World before = State();
+        const Json reply = Send(me, command, params, "noon");
+        const World after = State();
+        changes += after != before;
+        EXPECT_EQ(Send(me, command, params, "noon"), reply) << command;
+        EXPECT_TRUE(State() == after) << command << " was carried out again";
+    }
+    EXPECT_GT(changes, 15);
+}
+
 TEST_F(Desk, APaymentIsRememberedWhileTheGameDoesOtherThings) {
     Alter(me, [](Player& player) { player.items = {}; });
     EXPECT_EQ(Send(me, "user.ExchangeItem", kBuyTea, "noon")["errorMessage"], kShortOfItems.message);
