@@ -1,5 +1,8 @@
 #include "scenes/settings/PlaySettings.h"
 
+#include "records/RefreshLater.h"
+#include "ui/failure/FailureOf.h"
+
 namespace Zentile {
 namespace {
 
@@ -28,14 +31,12 @@ PlaySettings PlaySettings::Stored() {
 Engine::Task<bool> PlaySettings::Save(PlaySettings options) {
     const PlaySettings former = Stored();
     Store(options);
-    try {
-        if (co_await PlayConfigProperty::Save(true)) co_return true;
-    } catch (...) {
-        Store(former);
-        throw;
-    }
+    const Engine::Task<bool> saving = PlayConfigProperty::Save(/*sync=*/true);
+    if (!co_await FailureOf(saving) && saving.Result()) co_return true;
     Store(former);
-    co_return false;
+    // The server may have taken some of the options, or all.
+    co_await RefreshNowOrLater({PlayConfigProperty::Reset});
+    co_return saving.Result();
 }
 
 }  // namespace Zentile

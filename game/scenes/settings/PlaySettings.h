@@ -9,7 +9,8 @@ struct PlaySettings {
     static PlaySettings Stored();
 
     /// Puts the options into the property and saves it, on the server first. After false or an exception the
-    /// property holds its former values again, so no play uses what was never saved.
+    /// property holds its former values again, and what the server has as soon as that is known. So no play
+    /// uses what was never saved.
     static Engine::Task<bool> Save(PlaySettings options);
 
     int drawOffsetLevel = 0;

@@ -178,6 +178,19 @@ TEST_F(SettingFlowTest, AFailedSaveSaysSoAndChangesNothing) {
     EXPECT_EQ(rig.CurrentScene(), ActivityScene::Home);
 }
 
+TEST_F(SettingFlowTest, AfterASaveThatFailedHalfWayThePlaysUseWhatTheServiceHas) {
+    constexpr std::string_view kSecondStep = "user.SetMatchingSettings";
+    Open(SettingType::Touch);
+    for (const auto& [level, refusal] :
+         {std::pair{5, Server::Refusals::kNotOffered}, {7, Server::Refusals::kMaintenance}}) {
+        Slide("Touch/Body/Range", level);
+        rig.service.script.Refuse(kSecondStep, refusal);
+        rig.TapLabel("保存");
+        rig.PressBack();
+        EXPECT_EQ(PlayConfigProperty::TouchRangeLevel(), level);
+    }
+}
+
 TEST_F(SettingFlowTest, AVolumeIsHeardAtOnceAndStaysOnlyWhenSaved) {
     const auto mixer = Resources::Get<VolumeConverter>("Audio/VolumeConverter.asset");
     Open(SettingType::Volume);
