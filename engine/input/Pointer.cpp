@@ -59,9 +59,8 @@ void Pointer::Press(const Touch& touch) {
     Object* hit = hits.empty() ? nullptr : &hits.front()->GetObject();
     _pressed = Handlers::Nearest<PressHandler>(hit);
     _dragged = Handlers::Nearest<DragHandler>(hit);
-    const bool isCovered = _pressed && DoubleTapGuard::Covers(*_pressed);
     DoubleTapGuard::FingerDown(_event, hits);
-    if (isCovered) {
+    if (_pressed && DoubleTapGuard::Covers(*_pressed)) {
         _pressed = nullptr;
     } else {
         Selection::SelectFrom(hit);
