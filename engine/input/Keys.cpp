@@ -33,8 +33,14 @@ void TellSelected(auto call) {
 }  // namespace
 
 Stream<> Keys::OnBack() {
-    return WhileSubscriberIsOnTop(
-        EveryFrame().Filter([] { return Services::State<Keys>()._lastBackFrame == Time::Frame(); }));
+    return WhileSubscriberIsOnTop(Stream<>([](Observer<Unit> observer) {
+        return EveryFrame()
+            .Filter([subscribedIn = Time::Frame()] {
+                return Services::State<Keys>()._lastBackFrame == Time::Frame() &&
+                       subscribedIn != Time::Frame();
+            })
+            .Observe(std::move(observer));
+    }));
 }
 
 Stream<KeyPress> Keys::OnPress() {

@@ -29,7 +29,8 @@ struct GridKey : GridKeyEvent {
 /// The keyboard and the back key. What a scene subscribes to is silent while another scene lies over it.
 class Keys {
 public:
-    /// One value in each frame in which Escape or the device's back key went down, after the updates.
+    /// One value in each frame in which Escape or the device's back key went down, after the updates. What
+    /// subscribes in that frame does not get it: the press was meant for the scene before.
     static Stream<> OnBack();
     /// Every press that the selected object did not use up, in the input step.
     static Stream<KeyPress> OnPress();

@@ -221,6 +221,13 @@ TEST_F(InputTest, TheBackKeyGivesOneValueAFrameAndEveryPressKeepsItsStamp) {
     EXPECT_THAT(stamps, ElementsAre(0.002, 0.004, 0.05));
 }
 
+TEST_F(InputTest, WhatComesInTheFrameOfABackKeyDoesNotHearIt) {
+    Keys::OnPress().Subscribe(
+        Process(), [this] { Keys::OnBack().Subscribe(Process(), [this] { log.push_back("back"); }); });
+    EXPECT_THAT(After(Hand().Back()), IsEmpty());
+    EXPECT_THAT(After(Hand().Back()), ElementsAre("back"));
+}
+
 Task<> CountFrames(int& frames) {
     for (;; ++frames) co_await NextFrame();
 }
