@@ -22,7 +22,12 @@ GameRequest::Reply<T> RefreshAfter(GameRequest::Reply<T> command, std::vector<Ca
                                    std::function<Engine::Task<>()> tell = {}) {
     const auto failure = co_await FailureOf(command);
     if (!failure && command.Result().IsAccepted() && tell) {
-        for (const CacheReset reset : caches) co_await TaskExtend::PromiseSucceessful(reset, tell);
+        // Should the player's scene end between two tries, what is left is refreshed later.
+        const Engine::Subscription rest([&caches] { RefreshNowOrLater(caches); });
+        while (!caches.empty()) {
+            co_await TaskExtend::PromiseSucceessful(caches.front(), tell);
+            caches.erase(caches.begin());
+        }
     } else {
         co_await RefreshNowOrLater(std::move(caches));
     }

@@ -203,6 +203,20 @@ TEST(JukeBoxSelectFlowTest, AResultWaitsForAPlayerWhoWentToTheExchangeWhilePayin
     EXPECT_EQ(rig.StoredPlayer().items[LotteryRig::kCoin], 4900);
 }
 
+TEST(JukeBoxSelectFlowTest, APlayerWhoGoesElsewhereWhilePayingSeesWhatItHasCost) {
+    constexpr std::string_view kAlbums = "music.GetHeadlineList";
+    LotteryRig rig;
+    rig.OpenAlbum(LotteryRig::kFestival);
+    rig.TapLabel("1回まわす");
+    rig.service.script.LeaveUnanswered(kAlbums);
+    Hand(1).Tap(rig.Labelled("コインでまわす"));
+    rig.Play(Hand(2).Tap("Exchange/Button"));
+    rig.PassThrough(Request::MenuCommand{});
+    rig.service.script.Restore(kAlbums);
+    rig.Wait(11);
+    EXPECT_EQ(PlayerProperty::Count(LotteryRig::kCoin), 4900);
+}
+
 TEST(JukeBoxSelectFlowTest, ADrawWhoseReplyIsLostIsPaidOnceAndShown) {
     const std::pair<std::string_view, std::vector<std::string>> draws[] = {
         {kDraw, {"1回まわす", "チケットでまわす"}},
