@@ -5,6 +5,7 @@
 #include "engine/content/Fields.h"
 #include "engine/lifetime/Services.h"
 #include "engine/text/Text.h"
+#include "engine/time/Time.h"
 
 namespace Engine {
 namespace {
@@ -53,6 +54,7 @@ void Control::PointerUp(const PointerEvent& event) {
 }
 
 void Control::PointerClick(const PointerEvent& event) {
+    if (std::exchange(_lastClickFrame, Time::Frame()) == Time::Frame()) return;
     _onPointerClick.Emit(event);
     if (!IsRunning() || !IsInteractable()) return;
     if (!_sound.empty()) Services::State<Sounds>().asked.Emit(_sound);

@@ -8,6 +8,9 @@ namespace Engine {
 
 /// What all controls share. Pointers reach a control through any catching graphic on its object or below it.
 ///
+/// A control is clicked at most once a frame: a second finger that is lifted from it in that frame has not
+/// seen what the first has set off.
+///
 /// A write by code is clamped and then emits inside the setter, as a change by the player does, and only when
 /// the value really changed. Who overrides a callback here calls the one it hides.
 class Control : public Component, public PressHandler, public SelectionTarget {
@@ -52,6 +55,7 @@ private:
     float _pressedScale = 1;
     float _unusableAlpha = 1;
     std::string _sound;
+    std::int64_t _lastClickFrame = -1;
     /// The scale to go back to; set while the control is shown pressed.
     std::optional<Vector2> _restingScale;
     Subject<PointerEvent> _onPointerDown{*this};

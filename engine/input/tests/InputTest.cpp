@@ -188,6 +188,14 @@ TEST_F(InputTest, APointerChangesOnceAFrameButOtherFingersDoNotWait) {
     EXPECT_THAT(AfterOneFrame(), ElementsAre("Right up", "Right raw", "Right click"));
 }
 
+TEST_F(InputTest, TwoFingersThatLeaveAButtonInOneFrameClickItOnce) {
+    Hand(0).Tap("Canvas/Left");
+    EXPECT_THAT(After(Hand(1).Tap("Canvas/Left")),
+                ElementsAre("Left down", "Left down", "Left up", "Left raw", "Left click", "Left up"));
+    Hand(0).Tap("Canvas/Left");
+    EXPECT_THAT(After(Hand(1).Wait(0.02).Tap("Canvas/Left")), testing::Contains("Left click").Times(2));
+}
+
 TEST_F(InputTest, TenCanvasUnitsMakeAPressTheDragOfAnAncestor) {
     const Vector2 start = Spot("Canvas/Sheet/Row").position;
     EXPECT_THAT(After(Hand().Drag(start, start + Vector2{9.5f * kScale, 0})),
