@@ -33,6 +33,12 @@ void LiveMatch::Wire(Lifetime& flow, const Ref<SessionPlayer>& session) {
     });
 }
 
+void LiveMatch::BeginCountIn() const {
+    // Who has left before the start takes no part; who leaves later keeps a place, as the score still counts.
+    ShowMembers(MatchingSystem::Room());
+    Cue("TP-In");
+}
+
 void LiveMatch::EndSong() {
     _hasSongEnded = true;
     _playBonusGauge->StopGaugeEffect();
@@ -56,9 +62,8 @@ void LiveMatch::WireSending(Lifetime& flow, const Ref<SessionPlayer>& session) c
 
 void LiveMatch::WireScoreBoard(Lifetime& flow) const {
     if (!_scoreBoard) return;
-    MatchingSystem::OnJoinRoom().Subscribe(flow, [this](const MatchingSystem::RoomChange& change) {
-        _scoreBoard->SetMembers(MembersByEntrance(change.room), MatchingSystem::Player().PlayerIdentifier);
-    });
+    MatchingSystem::OnJoinRoom().Subscribe(
+        flow, [this](const MatchingSystem::RoomChange& change) { ShowMembers(change.room); });
     MatchingSystem::OnChangePlayScore().Subscribe(flow, [this](const MatchingSystem::PlayerScore& change) {
         Debug::Log("[Multi Play Game Flow] receive score {} ({})", change.score, change.player.Name);
         if (IPlayProgress* view = (*_scoreBoard)[change.player.PlayerIdentifier])
@@ -114,6 +119,10 @@ void LiveMatch::AddCube() {
 void LiveMatch::ShowProgress(float progress) const {
     _playBonusGauge->SetProgress(progress);
     _playBonusStatusView->SetProgress(progress);
+}
+
+void LiveMatch::ShowMembers(const MatchingPlay::NetworkRoom& room) const {
+    _scoreBoard->SetMembers(MembersByEntrance(room), MatchingSystem::Player().PlayerIdentifier);
 }
 
 void LiveMatch::Cue(std::string_view signal) const {

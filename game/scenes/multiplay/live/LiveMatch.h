@@ -20,7 +20,7 @@ public:
     void Wire(Engine::Lifetime& flow, const Engine::Ref<SessionPlayer>& session);
 
     /// The flow calls these four as the play reaches each stage, in this order.
-    void BeginCountIn() const { Cue("TP-In"); }
+    void BeginCountIn() const;
     void BeginSong() const { Cue("TP-LoopStart"); }
     void EndSong();
     void BeginResult() const { _playBonusGauge->StopBonusEffect(); }
@@ -34,6 +34,7 @@ private:
     void FillGauges();
     void AddCube();
     void ShowProgress(float progress) const;
+    void ShowMembers(const MatchingPlay::NetworkRoom& room) const;
     void Cue(std::string_view signal) const;
 
     Engine::Ref<ControlPropagator> _playEffectControl;

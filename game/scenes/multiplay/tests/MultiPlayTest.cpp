@@ -157,6 +157,17 @@ TEST_F(MultiPlay, FourFillARoomShareTheirScoresAndBonusesAndAreRewardedAndTheNex
     BeginSong();
 }
 
+TEST_F(MultiPlay, WhoLeavesTheRoomBeforeTheStartIsNotOnTheScoreBoard) {
+    Enter(Admit(ShortOfficial()));
+    AddPartner("あおい");
+    AddPartner("れん");
+    partners.pop_front();
+    UntilHeard([] { return MatchingSystem::Room().Members.size() == 2; });
+    BeginSong();
+    EXPECT_TRUE(Shows("れん"));
+    EXPECT_FALSE(Shows("あおい"));
+}
+
 TEST_F(MultiPlay, ALonePlayerWhoTouchesNothingFailsTheMatchAndMayRetryAloneInUnlimited) {
     const Record<FumenSpecification> fumen = ShortOfficial();
     PassThrough(Request::HomePlusCommand{});
