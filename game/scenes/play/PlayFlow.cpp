@@ -84,12 +84,24 @@ Task<bool> PlayFlow::GoToStartPosition() {
 }
 
 Task<PlayFlow::Rewards> PlayFlow::Submit() {
+    if (_interruptions.IsSessionInDoubt()) co_await Reopen();
     const Rewards rewards = co_await Submission::Start<Stage::PlayReward>(_overlays, [this] {
         return Stage::Result(_play.session, *_play.fumen, _play.playResult, _play.judgements);
     });
     PlaySessionCache::Remove(_play.session);
     co_await _requests.LoadAdvertOffer();
     co_return rewards;
+}
+
+Task<> PlayFlow::Reopen() {
+    const SerializableGuid session = co_await RepeatUntilGranted(
+        [this] {
+            return Stage::StartStage(_play.music->Identifier, _play.fumen->Identifier,
+                                     GameRequest::EntryModeOf(_play.playMode));
+        },
+        [this](const auto& reply) { return Submission::ReportFailure(_overlays, reply.Message); });
+    PlaySessionCache::Remove(_play.session);
+    _play.session = session;
 }
 
 Task<PlayFlow::NextStep> PlayFlow::ShowResult(Rewards rewards) {

@@ -31,6 +31,8 @@ private:
     Engine::Task<bool> GoToStartPosition();
 
     Engine::Task<Rewards> Submit();
+    /// Opens the session anew. The server gives the same one if it is still open.
+    Engine::Task<> Reopen();
     Engine::Task<NextStep> ShowResult(Rewards rewards);
     Engine::Task<> HandOutRewards(Rewards rewards);
     Engine::Task<> Leave(NextStep next);

@@ -80,6 +80,7 @@ Task<> PlayInterruptions::Exit() {
 Task<bool> PlayInterruptions::Retry() {
     const Net::Response<> cancelled = co_await CancelSession();
     if (cancelled.Result == Net::StatusCode::ConnectFailureWebException) {
+        _isSessionInDoubt = true;
         co_await ShowFailure(_overlays.errorMessagePopup, TextOf(_overlays.serverNoResponseMessage));
         co_return false;
     }

@@ -23,6 +23,8 @@ public:
     /// Counts in and starts the song. Nothing is stored before the first call: a play that is still loading
     /// would overwrite the one it is to resume.
     Engine::Task<> CountInAndPlay(Engine::Ref<PlayStartPopup> countIn);
+    /// Whether the server may have given the session up, as no reply came to that, although the play went on.
+    bool IsSessionInDoubt() const { return _isSessionInDoubt; }
 
 private:
     void Store() const;
@@ -49,6 +51,7 @@ private:
     bool _isResumed = false;
     /// True from the first count-in until the play is given up.
     bool _isWorthStoring = false;
+    bool _isSessionInDoubt = false;
 };
 
 }  // namespace Zentile

@@ -140,6 +140,20 @@ TEST_F(Interruptions, AFailedRetryLeavesAWayOn) {
     EXPECT_EQ(CurrentScene(), ActivityScene::AlbumMusicSelect);
 }
 
+TEST_F(Interruptions, APlayThatWentOnAfterARetryWithoutAReplyStillCounts) {
+    BeginAndPause(kUnlimited);
+    service.script.LoseReply("stage.Cancel");
+    App().Tap("PauseMenu/Window/Body/Retry");
+    Until([&] { return StoredPlayer().openPlay.id.empty(); });
+    service.Stop();
+    Settle();
+    TapLabel("OK");
+    service.Restart();
+    App().Tap("PauseMenu/Window/Body/Continue");
+    UntilControls();
+    EXPECT_EQ(StoredPlayer().plays.size(), 1);
+}
+
 TEST_F(Interruptions, AnExitToASceneThatCannotBeLoadedLeadsToTheTitle) {
     MakeReal(ActivityScene::AlbumMusicSelect);
     Baskel::AssetLoader::Remove({"scene_albummusicselect", Baskel::BundlePathCategory::BundleName});
