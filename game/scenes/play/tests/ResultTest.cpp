@@ -275,6 +275,10 @@ TEST_F(Results, APlayersChartCanBeLikedVotedOnAndShared) {
     UntilControls();
     Shoot("result-players-chart");
 
+    service.Stop();
+    TapLabel("いいね");
+    EXPECT_FALSE(Shows("いいね済み"));
+    service.Restart();
     TapLabel("いいね");
     TapLabel("いいね済み");
     EXPECT_EQ(service.script.Sent("lab.LikeSeq").size(), 1);

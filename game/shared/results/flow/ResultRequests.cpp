@@ -65,7 +65,8 @@ Task<> ResultRequests::LoadFavoriteState() const {
 }
 
 Task<> ResultRequests::MarkFavorite() const {
-    co_await Lab::LikeSeq(_play.fumen->Identifier);
+    // Without a reply the button stays as it is, to be pressed again.
+    if (!(co_await Lab::LikeSeq(_play.fumen->Identifier)).IsSuccess()) co_return;
     if (!co_await CanBecomeFavorite(_play.fumen->Identifier)) _favoriteButton->SetState(false);
 }
 
