@@ -7,6 +7,7 @@
 #include "net/NetworkService.h"
 #include "net/account/AccountFile.h"
 #include "net/api/Stage.h"
+#include "records/RefreshLater.h"
 #include "records/player/PlayerProperty.h"
 #include "ui/popup/play/StoreReviewer.h"
 
@@ -63,9 +64,9 @@ Task<NextStep> ResultSteps::AskForNextStep() const {
 
 Task<> ResultSteps::ShowRewards(LevelProperty growth, BoxRewards rewards,
                                 std::optional<BonusRewards> bonusRewards) const {
-    const bool isRefreshed = co_await _overlays.loadingPopup->During(PlayerProperty::Reset());
+    co_await _overlays.loadingPopup->During(RefreshNowOrLater({PlayerProperty::Reset}));
     if (_play.playMode != MusicPlayCategory::Arcade || !_giftPopup) co_return;
-    if (!isRefreshed) _giftPopup->SetLevelBefore(_play.levelBefore);
+    if (IsOverdue(PlayerProperty::Reset)) _giftPopup->SetLevelBefore(_play.levelBefore);
     co_await _giftPopup->Open(_play.fumen, growth, std::move(rewards), std::move(bonusRewards));
 }
 
