@@ -256,6 +256,8 @@ void RandomPlayer::Drum(const SessionPlayer& song) {
 void RandomPlayer::SkipThrough(SessionPlayer& song) {
     constexpr int kFrames = 6;
     const double seconds = _dice.Between(5, 90);
+    // No two plays end in one second.
+    _pace.SetDateStandsStill(false);
     song.SetAuto(_dice.Chance(0.7));
     _journal.Note("let the song run for {:.0f} s{}", seconds, song.IsAuto() ? ", played by the judge" : "");
     for (int frame = 0; frame < kFrames; ++frame) _pace.Frame(seconds / kFrames);

@@ -175,8 +175,6 @@ void Run::TakeTurn() {
 
 void Run::NoteEntry(ActivityScene scene) {
     ++_report.entries[scene];
-    // No two plays end in one second.
-    if (scene == ActivityScene::Play || scene == ActivityScene::MultiPlay) _pace.SetDateStandsStill(false);
     if (_outageEndsAtTurn) return;
     if (scene == ActivityScene::MultiPlay && _dice.Chance(0.6)) _rivals.Join();
     if (scene == ActivityScene::Home && _dice.Chance(0.6)) _rivals.OpenRoom();
