@@ -64,9 +64,11 @@ Task<NextStep> ResultSteps::AskForNextStep() const {
 
 Task<> ResultSteps::ShowRewards(LevelProperty growth, BoxRewards rewards,
                                 std::optional<BonusRewards> bonusRewards) const {
-    co_await _overlays.loadingPopup->During(RefreshNowOrLater({PlayerProperty::Reset}));
+    // The first try is the flow's own, so that maintenance and a lost session are told of.
+    const bool isRefreshed = co_await _overlays.loadingPopup->During(PlayerProperty::Reset());
+    if (!isRefreshed) RefreshNowOrLater({PlayerProperty::Reset});
     if (_play.playMode != MusicPlayCategory::Arcade || !_giftPopup) co_return;
-    if (IsOverdue(PlayerProperty::Reset)) _giftPopup->SetLevelBefore(_play.levelBefore);
+    if (!isRefreshed) _giftPopup->SetLevelBefore(_play.levelBefore);
     co_await _giftPopup->Open(_play.fumen, growth, std::move(rewards), std::move(bonusRewards));
 }
 
