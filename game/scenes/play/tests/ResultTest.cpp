@@ -223,10 +223,6 @@ TEST_F(Results, AfterAFailedRefreshTheGaugeStillStartsWhereThePlayerStood) {
     Until([] { return IsShown("Rewards/Window"); });
     EXPECT_EQ(TextAt("Rewards/Window/Body/Growth/Tile/Count"), "1");
     EXPECT_EQ(TextAt("Rewards/Window/Body/Growth/Growing/Current"), "3");
-
-    service.script.Restore("user.GetSelfProfile");
-    Wait(15);
-    EXPECT_EQ(PlayerProperty::Experience(), StoredPlayer().experience) << "the refresh is made good";
 }
 
 TEST_F(Results, AnAdvertDoublesTheCoinsOnceItIsWatchedAndClaimed) {

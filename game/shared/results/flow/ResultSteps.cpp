@@ -7,7 +7,6 @@
 #include "net/NetworkService.h"
 #include "net/account/AccountFile.h"
 #include "net/api/Stage.h"
-#include "records/RefreshLater.h"
 #include "records/player/PlayerProperty.h"
 #include "ui/popup/play/StoreReviewer.h"
 
@@ -64,9 +63,7 @@ Task<NextStep> ResultSteps::AskForNextStep() const {
 
 Task<> ResultSteps::ShowRewards(LevelProperty growth, BoxRewards rewards,
                                 std::optional<BonusRewards> bonusRewards) const {
-    // The first try is the flow's own, so that maintenance and a lost session are told of.
     const bool isRefreshed = co_await _overlays.loadingPopup->During(PlayerProperty::Reset());
-    if (!isRefreshed) RefreshNowOrLater({PlayerProperty::Reset});
     if (_play.playMode != MusicPlayCategory::Arcade || !_giftPopup) co_return;
     if (!isRefreshed) _giftPopup->SetLevelBefore(_play.levelBefore);
     co_await _giftPopup->Open(_play.fumen, growth, std::move(rewards), std::move(bonusRewards));
