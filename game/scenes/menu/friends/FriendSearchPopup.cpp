@@ -3,9 +3,8 @@
 #include "engine/content/Registration.h"
 #include "net/NetworkResponseException.h"
 #include "net/api/Friend.h"
-#include "records/RefreshLater.h"
 #include "records/community/FriendRecords.h"
-#include "ui/failure/FailureOf.h"
+#include "ui/failure/RefreshAfter.h"
 #include "ui/failure/RunUnderLock.h"
 #include "ui/failure/ShowFailure.h"
 
@@ -84,17 +83,19 @@ Task<> FriendSearchPopup::Search(std::string id) {
 }
 
 Task<> FriendSearchPopup::SendRequest() {
-    // One request for each search. Only the next search wakes the button again, perhaps during the refresh.
+    // One request for each search. Only the next search wakes the button again.
     _applyingButton->SetState(false);
-    const auto reply =
-        co_await _loadingPopup->During(GameRequest::Friend::FollowRequest(_targetPlayerIdentifier));
-    if (reply.IsSuccess()) {
+    const std::string player = _targetPlayerIdentifier;
+    const auto reply = co_await _loadingPopup->During(
+        RefreshAfter(GameRequest::Friend::FollowRequest(player), {FriendRecords::Reset}));
+    // The service may have taken the request although no reply came.
+    const bool isListed = FirstWithId(FriendRecords::ApplyingFriends(), UserIdentifier(player)) != nullptr;
+    if (reply.IsSuccess() || (!reply.IsAnswered() && isListed)) {
         _requestSentMessage->SetActive(true);
         _requestLimitMessage->SetActive(false);
     } else {
         co_await ShowFailure(_errorMessagePopup, reply.Message);
     }
-    co_await RefreshNowOrLater({FriendRecords::Reset});
 }
 
 }  // namespace Zentile

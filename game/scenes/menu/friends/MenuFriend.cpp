@@ -38,6 +38,14 @@ void Fill(FriendApprovalPanel& panel, FriendApprovalPanel::PanelType type, const
     panel.FriendPanelType = type;
 }
 
+/// Whether the lists show what the command was to bring about.
+bool IsDone(auto command, const UserIdentifier& player) {
+    const auto has = [&](const auto& list) { return FirstWithId(list, player) != nullptr; };
+    const bool isFriend = has(FriendRecords::Friends());
+    if (command == Friend::PermitFriend) return isFriend;
+    return !isFriend && !has(FriendRecords::ApplyingFriends()) && !has(FriendRecords::WaitingFriends());
+}
+
 }  // namespace
 
 void MenuFriend::Tab::Describe(Fields& fields) {
@@ -263,7 +271,8 @@ Task<bool> MenuFriend::RequestChange(Command command, UserIdentifier player) {
     Subscription loading = _loadingPopup->OpenWhileHeld();
     const auto reply = co_await RefreshAfter(command(player.ToString()), {FriendRecords::Reset});
     loading = {};
-    if (reply.IsSuccess()) co_return true;
+    // The service may have made the change although no reply came.
+    if (reply.IsSuccess() || (!reply.IsAnswered() && IsDone(command, player))) co_return true;
     const bool noLongerFits = reply.Result == Net::StatusCode::DataWarning;
     co_await ShowFailure(noLongerFits ? _failedRequestPopup : _errorMessagePopup, reply.Message);
     co_return false;

@@ -199,6 +199,47 @@ TEST(MenuFriendTest, AFriendIsRemovedAndARequestWithdrawn) {
     rig.Shoot("sent-request-withdrawn");
 }
 
+TEST(MenuFriendTest, AChangeWithoutAReplyIsToldAsWhatItWas) {
+    MenuRig rig;
+    rig.AddFriend("あおい");
+    rig.AddApplicant("れん");
+    rig.AddApplicant("そら");
+    const OtherPlayer yui = rig.AddPlayer("ゆい");
+    rig.OpenPage(MenuType::Friend);
+    const auto press = [&](const char* button, const char* command) {
+        rig.service.script.LeaveUnanswered(command);
+        rig.TapLabel(button);
+        EXPECT_TRUE(rig.IsShown("Overlays/Error")) << button;
+        rig.TapLabel("OK");
+        rig.service.script.LoseReply(command);
+        rig.TapLabel(button);
+        EXPECT_FALSE(rig.IsShown("Overlays/Error")) << button;
+        rig.service.script.Restore(command);
+    };
+    rig.TapLabel("あおい");
+    press("フレンド解除", "user.DelFriend");
+    EXPECT_TRUE(rig.Shows("フレンドを解除しました。"));
+    rig.TapLabel("閉じる");
+
+    rig.TapLabel("承認待ち");
+    rig.TapLabel("れん");
+    press("承認する", "user.AllowFriend");
+    rig.TapLabel("そら");
+    press("断る", "user.AllowFriend");
+    EXPECT_TRUE(rig.Shows("届いた申請はありません"));
+
+    rig.TapLabel("フレンドを探す");
+    rig.Type(kIdField, yui.id);
+    rig.service.script.LoseReply("user.RequestFriend");
+    rig.TapLabel("申請する");
+    EXPECT_TRUE(rig.Shows("フレンド申請を送りました。"));
+    rig.TapLabel("閉じる");
+    rig.TapLabel("申請中");
+    rig.TapLabel("ゆい");
+    press("申請を取り消す", "user.CancelFriendRequest");
+    EXPECT_TRUE(rig.Shows("申請を取り消しました。"));
+}
+
 TEST(MenuFriendTest, APrivatePlayerIsNotFound) {
     MenuRig rig;
     const OtherPlayer aoi = rig.AddPlayer("あおい");
