@@ -7,6 +7,7 @@
 #include "engine/locale/Formatter.h"
 #include "net/NetworkResponseException.h"
 #include "net/api/Festival.h"
+#include "records/RefreshLater.h"
 #include "records/community/FestivalRecords.h"
 #include "records/songs/MusicRecords.h"
 #include "scenes/festival/EventMusicCard.h"
@@ -125,10 +126,11 @@ Task<> EventFlow::Enter() {
 
 Task<bool> EventFlow::SendEntry() {
     const auto reply = co_await GameRequest::Festival::EntryFumenCreateFestival(_eventId);
-    if (!reply.IsSuccess()) co_return false;
-    co_await FestivalRecords::UpdateDetails();
-    co_await MusicRecords::Reset();
-    co_return true;
+    if (reply.IsAnswered() && !reply.IsSuccess()) co_return false;
+    co_await RefreshNowOrLater({FestivalRecords::UpdateDetails, MusicRecords::Reset});
+    // The service may have taken the entry although no reply came.
+    const Record<Festival::FumenCreateContent> festival = FestivalRecords::GetFumenCreate(_eventId);
+    co_return reply.IsSuccess() || (festival && festival->IsEntry);
 }
 
 }  // namespace Zentile

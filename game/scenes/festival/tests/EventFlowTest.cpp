@@ -77,6 +77,25 @@ TEST_F(EventScene, ARefusedEntryMayBeTriedAgainAndMaintenanceReboots) {
     EXPECT_TRUE(HasRebooted());
 }
 
+TEST_F(EventScene, AnEntryIsShownAlsoWhenItsReplyOrTheRefreshAfterItIsLost) {
+    Open(Request::EventCommand{});
+    service.script.LoseReply(kEntry);
+    Join();
+    EXPECT_TRUE(Shows("エントリーしました。"));
+
+    ChangePlayer([](Server::Player& player) { player.festivals.clear(); });
+    Await(FestivalRecords::Reset());
+    Open(Request::EventCommand{});
+    ASSERT_TRUE(CanJoin());
+    service.script.Restore(kEntry);
+    service.script.LeaveUnanswered("festival.FumenCreateGetDetails");
+    Join();
+    service.script.Restore("festival.FumenCreateGetDetails");
+    Wait(12);
+    Open(Request::EventCommand{});
+    EXPECT_FALSE(CanJoin());
+}
+
 TEST_F(EventScene, ASongThatIsUnknownIsLeftOutAndAFailedPreviewIsTold) {
     service.script.Answer("festival.FumenCreateGetDetails", R"({"fumne_festival_data": [
         {"festival_id": 1, "entry": 0, "music_list": [{"music_id": 999}, {"music_id": 5}]}]})");
