@@ -14,6 +14,7 @@
 #include "ui/ConfirmedDownload.h"
 #include "ui/failure/FailureOf.h"
 #include "ui/failure/MessageFor.h"
+#include "ui/failure/RefreshAfter.h"
 #include "ui/failure/RunUnderLock.h"
 #include "ui/failure/ShowFailure.h"
 
@@ -162,7 +163,7 @@ Task<> LabFlow::Delete(Record<FumenSpecification> chart) {
     if (!co_await _confirmDeleteFumenPopup->Open()) co_return;
 
     Subscription loading = _loadingPopup->OpenWhileHeld();
-    const auto reply = co_await Lab::DeleteSeq(chart->Identifier);
+    const auto reply = co_await RefreshAfter(Lab::DeleteSeq(chart->Identifier), {FumenRecords::Reload});
     if (!reply.IsSuccess()) co_return co_await ShowFailure(_errorMessagePopup, reply.Message);
     _fumenPopup->SetDeletable(false);
     _fumenPopup->Close();
@@ -173,7 +174,6 @@ Task<> LabFlow::Delete(Record<FumenSpecification> chart) {
 }
 
 Task<bool> LabFlow::RefreshAfterDeletion() {
-    co_await FumenRecords::Reload();
     _homeView->Reset();
     const auto ranking = co_await Lab::GetRankSeqInfo(_rankingView->Category(), _rankingView->Date());
     if (!ranking.IsSuccess()) {

@@ -38,7 +38,7 @@ private:
 
     Engine::Task<> LoadRanking(RankingOption option);
     Engine::Task<> Delete(Record<FumenSpecification> chart);
-    /// Brings the records up to date after a chart was deleted. False when the game had to reboot instead.
+    /// Brings the pages up to date after a chart was deleted. False when the game had to reboot instead.
     Engine::Task<bool> RefreshAfterDeletion();
 
     Engine::Ref<ContextMutex> _mutex;

@@ -320,6 +320,24 @@ TEST_F(LabBrowseTest, TheAuthorDeletesAChartWithoutHavingSeenTheOtherPages) {
     EXPECT_THAT(ChartsIn(kRanking), ::testing::AllOf(Contains(kQuotable), Not(Contains("消える譜面"))));
 }
 
+TEST_F(LabBrowseTest, ADeletedChartLeavesTheMyListWhicheverReplyFails) {
+    const std::function<void()> outages[] = {
+        [&] { service.script.LoseReply("lab.DeleteSeq"); },
+        [&] { service.script.Refuse("lab.GetMyList", Refusals::kBroken, 1); }};
+    for (const auto& begin : outages) {
+        Await(GameRequest::Lab::SetMyList(Publish(3, "消える譜面")));
+        OpenLab();
+        TapLabel("消える譜面");
+        begin();
+        TapLabel("削除");
+        TapLabel("削除する");
+        TapLabel("OK");
+        service.script.Restore("lab.DeleteSeq");
+        Wait(11);
+        EXPECT_THAT(ChartsIn(kHome), IsEmpty());
+    }
+}
+
 TEST_F(LabBrowseTest, ARankingThatCannotBeRenewedAfterADeletionReboots) {
     Publish(3, "消える譜面");
     OpenRanking();
