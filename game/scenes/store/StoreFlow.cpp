@@ -119,11 +119,9 @@ void StoreFlow::OpenPage(const Record<MusicPack>& pack) {
 void StoreFlow::FillPage(const PageStackControll::Page& page) {
     const Record<MusicPack> pack = ElementAt(_displayedPackStack, page.index);
     if (!IdentifiableExtend::IsValid(pack)) return;
-    PackPage::Fill(
-        *page.element, *pack,
-        {.preview = [this](const Record<Music>& song) { MenuPreview::Play(_previewPlayer, song); },
-         .purchase = [this,
-                      id = pack->Identifier] { return RebootOnServerError(_errorMessagePopup, Buy(id)); }});
+    PackPage::Fill(*page.element, *pack,
+                   {.preview = [this](const Record<Music>& song) { MenuPreview::Play(_previewPlayer, song); },
+                    .purchase = [this, pack] { return RebootOnServerError(_errorMessagePopup, Buy(pack)); }});
 }
 
 void StoreFlow::ClosePage() {
@@ -134,10 +132,11 @@ void StoreFlow::ClosePage() {
     CanvasGroupExtension::SetVisible(_backButton, !_displayedPackStack.empty());
 }
 
-/// The page may show the pack as it was before the service changed it.
-Task<> StoreFlow::Buy(int pack) {
-    if (const Record<MusicPack> offered = FirstWithId(MusicPackRecords::Packs(), pack))
-        co_await _purchasePopup->Open(offered);
+/// The page may show the pack as it was before the service changed it. One that was withdrawn is asked for
+/// all the same, so that the service tells why it cannot be had.
+Task<> StoreFlow::Buy(Record<MusicPack> shown) {
+    const Record<MusicPack> offered = FirstWithId(MusicPackRecords::Packs(), shown->Identifier);
+    co_await _purchasePopup->Open(offered ? offered : shown);
 }
 
 bool StoreFlow::HearsBackKey() const {

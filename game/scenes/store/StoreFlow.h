@@ -38,7 +38,7 @@ private:
     void OpenPage(const Record<MusicPack>& pack);
     void FillPage(const PageStackControll::Page& page);
     void ClosePage();
-    Engine::Task<> Buy(int pack);
+    Engine::Task<> Buy(Record<MusicPack> shown);
 
     bool HearsBackKey() const;
     Engine::Task<> GoBack();

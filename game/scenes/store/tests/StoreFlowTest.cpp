@@ -232,6 +232,19 @@ TEST_F(StoreFlowTest, APriceThatChangedMeanwhileIsShownAfterTheRefusalAndCanBePa
     EXPECT_TRUE(rig.Shows("パックを購入しました"));
 }
 
+TEST_F(StoreFlowTest, APackThatWasWithdrawnMeanwhileIsRefusedAtEachTry) {
+    rig.TapLabel("冬の便りパック");
+    rig.service.script.Answer("music.GetPackInfo", R"({"pack_info": {"pack_info_list": []}})");
+    rig.service.script.Refuse(kBuy);
+    for (int attempt = 0; attempt < 2; ++attempt) {
+        rig.TapLabel("購入");
+        rig.TapLabel("購入する");
+        EXPECT_TRUE(rig.Shows(Server::Refusals::kNotOffered.message));
+        rig.TapLabel("OK");
+    }
+    EXPECT_THAT(Rows(), testing::IsEmpty());
+}
+
 TEST_F(StoreFlowTest, TheQuestionTellsThePriceAndTheBlocksThatCanPayIt) {
     rig.ChangePlayer([](Server::Player& player) { player.items = {{kFreeBlock, 120}, {kPaidBlock, 30}}; });
     constexpr std::string_view kPaid = "Buy/Window/Body/Cost/Held/Paid",
