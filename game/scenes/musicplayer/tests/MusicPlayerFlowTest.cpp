@@ -322,6 +322,24 @@ TEST_F(MusicPlayerFlowTest, WithoutAccessATrackLeadsToTheExchange) {
     EXPECT_EQ(PlayerProperty::Count(kMusicTicket), 0) << "the ticket is used up";
 }
 
+TEST_F(MusicPlayerFlowTest, NobodyIsSentToTheExchangeBeforeTheAccessIsKnown) {
+    constexpr std::string_view kAlbum = "タイル工房", kCheck = "music.CheckMusicPlayerStatus";
+    rig.Enter();
+    rig.PlayAlbum(kAlbum);
+    rig.service.script.LeaveUnanswered(kCheck);
+    rig.BeginToOpen(Request::MusicPlayerCommand{});
+    rig.App().Play(Hand().Wait(1).Tap(rig.Labelled(kAlbum)).Wait(1));
+    rig.App().Play(Hand().Tap(Rows().at(0)->GetObject()).Wait(1));
+    EXPECT_TRUE(rig.Shows("確認中"));
+    EXPECT_FALSE(rig.Shows("ショップへ"));
+
+    rig.service.script.Restore(kCheck);
+    rig.Settle();
+    EXPECT_TRUE(rig.Shows("残り 30 日"));
+    TapRow(0);
+    EXPECT_EQ(Played(), 14);
+}
+
 TEST_F(MusicPlayerFlowTest, AFailedAccessCheckLeadsHomeAndMaintenanceReboots) {
     rig.service.script.LeaveUnanswered("music.CheckMusicPlayerStatus");
     rig.Enter();

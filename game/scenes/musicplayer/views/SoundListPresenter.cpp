@@ -116,7 +116,8 @@ void SoundListPresenter::Choose(int index) {
     const SoundTrack track = TrackAt(index);
     if (IsValid(track) && !_playerStatus->IsValid()) {
         _list->SetSelected(-1);
-        _transnferPopup->Open();
+        // Who taps before the server has answered may well have access, and must not be sent to the shop.
+        if (_playerStatus->IsKnown()) _transnferPopup->Open();
         return;
     }
     const SoundTrack played = _soundtrackPlayer->Played();
