@@ -49,6 +49,10 @@ void StorePurchasePopup::Start() {
     _purchaseButton->OnClick().Filter([this] { return TakesAnswer(); }).Subscribe(*this, [this] {
         return Attempt();
     });
+    // After an outage the purse may be refreshed only now.
+    PlayerProperty::OnChangePossesions().Subscribe(*this, [this] {
+        if (_pack) ShowCost();
+    });
     CloseOn(_closeButton);
     CloseOn(OnBack());
 }

@@ -264,6 +264,12 @@ TEST_F(StoreFlowTest, TheQuestionTellsThePriceAndTheBlocksThatCanPayIt) {
     }
 }
 
+TEST_F(StoreFlowTest, AnOpenQuestionFollowsThePurse) {
+    AskToBuy("冬の便りパック");
+    rig.ChangePlayer([](Server::Player& player) { player.items = {{kFreeBlock, 50}}; });
+    EXPECT_EQ(rig.TextAt("Buy/Window/Body/Cost/Held/Free/Value"), "50");
+}
+
 TEST_F(StoreFlowTest, APopupThatWasJustDeclinedBuysNothing) {
     AskToBuy("冬の便りパック");
     Hand(1).Tap("Buy/Window/Buttons/Cancel");
