@@ -4,6 +4,7 @@
 #include "core/view/CanvasGroupExtension.h"
 #include "engine/content/Registration.h"
 #include "net/api/News.h"
+#include "records/RefreshLater.h"
 #include "scenes/menu/notice/NotificationSelectImage.h"
 #include "ui/failure/RunUnderLock.h"
 
@@ -74,7 +75,7 @@ Task<> NotificationPresenter::MarkAsRead(int article, Ref<ElementView> view) {
     const auto reply = co_await GameRequest::News::ReceiveNews(std::span(&article, 1));
     if (!reply.IsAccepted()) co_return;
     view->SetUnreadState(false);
-    co_await NotificationRecords::Reset();
+    co_await RefreshNowOrLater({NotificationRecords::Reset});
 }
 
 }  // namespace Zentile

@@ -53,6 +53,17 @@ TEST(NotificationPresenterTest, AnArticleThatCannotBeMarkedStillOpens) {
     EXPECT_TRUE(IsUnread(kImportant));
 }
 
+TEST(NotificationPresenterTest, AnArticleThatWasMarkedWhileTheLineWentIsReadOnceItIsBack) {
+    MenuRig rig;
+    rig.OpenPage(MenuType::Notice);
+    rig.TapLabel("重要");
+    During(rig, Outage::NoAnswer, "news.GetNewsInfo", [&] { rig.TapLabel(kImportant); });
+    rig.Wait(12);
+    rig.OpenPage(MenuType::Notice);
+    rig.TapLabel("重要");
+    EXPECT_FALSE(IsUnread(kImportant));
+}
+
 TEST(NotificationPresenterTest, AnEmptyTabSaysSo) {
     MenuRig rig;
     rig.service.script.Answer("news.GetNewsInfo", R"({"news_info_list": []})");
