@@ -36,7 +36,7 @@ Engine::Task<bool> PlaySettings::Save(PlaySettings options) {
     Store(former);
     // The server may have taken some of the options, or all.
     co_await RefreshNowOrLater({PlayConfigProperty::Reset});
-    co_return saving.Result();
+    co_return saving.Result() || Stored() == options;
 }
 
 }  // namespace Zentile

@@ -288,6 +288,8 @@ Task<> MenuFriend::ChangePublicSetting() {
     // The service may have it all the same, so only the refresh tells what others see.
     PlayConfigProperty::SetIsDisclosuredAccount(wasPublic);
     co_await RefreshNowOrLater({PlayConfigProperty::Reset});
+    if (PlayConfigProperty::IsDisclosuredAccount() == isPublic && !IsOverdue(PlayConfigProperty::Reset))
+        co_return;
     loading = {};
     co_await _errorMessagePopup->Open(TextOf(_serverNoResponseMessage));
 }

@@ -278,7 +278,7 @@ TEST(MenuFriendTest, AfterASaveWithoutAnAnswerTheLitChoiceIsTheServicesOrIsSentA
     rig.OpenPage(MenuType::Friend);
     rig.service.script.LoseReply("user.SetMatchingSettings");
     choose("非公開");
-    rig.TapLabel("OK");
+    EXPECT_FALSE(rig.IsShown("Overlays/Error"));
     EXPECT_FALSE(PlayConfigProperty::IsDisclosuredAccount() || isFound());
 
     rig.service.script.LeaveUnanswered("user.GetPlayTiming");

@@ -178,17 +178,27 @@ TEST_F(SettingFlowTest, AFailedSaveSaysSoAndChangesNothing) {
     EXPECT_EQ(rig.CurrentScene(), ActivityScene::Home);
 }
 
-TEST_F(SettingFlowTest, AfterASaveThatFailedHalfWayThePlaysUseWhatTheServiceHas) {
-    constexpr std::string_view kSecondStep = "user.SetMatchingSettings";
+TEST_F(SettingFlowTest, ASaveThatFailedHalfWayIsToldAndUsedAsWhatTheServiceHas) {
+    constexpr std::string_view kFirstStep = "user.SetSettings", kSecondStep = "user.SetMatchingSettings";
     Open(SettingType::Touch);
-    for (const auto& [level, refusal] :
-         {std::pair{5, Server::Refusals::kNotOffered}, {7, Server::Refusals::kMaintenance}}) {
+    const auto save = [&](int level) {
         Slide("Touch/Body/Range", level);
-        rig.service.script.Refuse(kSecondStep, refusal);
         rig.TapLabel("保存");
-        rig.PressBack();
         EXPECT_EQ(PlayConfigProperty::TouchRangeLevel(), level);
-    }
+    };
+    rig.service.script.Refuse(kSecondStep, Server::Refusals::kMaintenance);
+    save(7);
+    EXPECT_TRUE(rig.Shows("メンテナンス"));
+    rig.PressBack();
+
+    rig.service.script.Refuse(kSecondStep);
+    save(5);
+    EXPECT_FALSE(rig.IsShown("Overlays/Error") || CanSave("Touch"));
+
+    rig.service.script.Restore(kSecondStep);
+    rig.service.script.LoseReply(kFirstStep);
+    save(3);
+    EXPECT_FALSE(rig.IsShown("Overlays/Error") || CanSave("Touch"));
 }
 
 TEST_F(SettingFlowTest, AVolumeIsHeardAtOnceAndStaysOnlyWhenSaved) {
