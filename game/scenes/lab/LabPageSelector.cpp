@@ -5,6 +5,7 @@
 #include "core/view/CanvasGroupExtension.h"
 #include "engine/content/Registration.h"
 #include "engine/stream/TimeOperators.h"
+#include "records/RefreshLater.h"
 #include "records/player/PlayerProperty.h"
 #include "records/songs/FumenDataRecords.h"
 #include "records/songs/FumenRecords.h"
@@ -126,6 +127,8 @@ Task<LabEditFumenAnswer> LabPageSelector::ShowDetails(EvaluatedFumen chart) {
     const FumenDataRecords::Chart sequence =
         co_await _loadingPopup->During(FumenDataRecords::Load(chart.spec));
     if (!sequence) {
+        // A chart that its author has deleted has left the my list too.
+        RefreshNowOrLater({FumenRecords::Reload});
         co_await ShowFailure(
             _errorMessagePopup,
             *ErrorTableSupport::Convert(_internalErrorTable, InternalErrorCode::FailedLoadSequence));

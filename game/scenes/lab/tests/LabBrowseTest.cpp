@@ -338,6 +338,18 @@ TEST_F(LabBrowseTest, ADeletedChartLeavesTheMyListWhicheverReplyFails) {
     }
 }
 
+TEST_F(LabBrowseTest, AChartThatItsAuthorHasDeletedLeavesTheMyListWhenItIsTapped) {
+    const auto author = AddPlayer("みどり");
+    std::string id;
+    As(author, [&] { id = Publish(1, "若葉のロンド"); });
+    Await(GameRequest::Lab::SetMyList(id));
+    OpenLab();
+    As(author, [&] { Await(GameRequest::Lab::DeleteSeq(id)); });
+    TapLabel("若葉のロンド");
+    Dismiss("譜面データを読み込めませんでした。");
+    EXPECT_THAT(ChartsIn(kHome), IsEmpty());
+}
+
 TEST_F(LabBrowseTest, ARankingThatCannotBeRenewedAfterADeletionReboots) {
     Publish(3, "消える譜面");
     OpenRanking();
