@@ -6,9 +6,11 @@
 #include "engine/content/Registration.h"
 #include "net/account/AccountFile.h"
 #include "net/api/User.h"
+#include "records/player/PlayerProperty.h"
 #include "records/player/TutorialProgress.h"
 #include "services/analytics/AdjustSupport.h"
 #include "ui/ChangeScene.h"
+#include "ui/failure/RefreshAfter.h"
 #include "ui/failure/RepeatUntilGranted.h"
 #include "ui/failure/ShowFailure.h"
 #include "ui/popup/wait/DownloadSize.h"
@@ -92,8 +94,10 @@ Task<> TutorialFlow::ExplainPlay() {
 Task<> TutorialFlow::AskForName() {
     while (true) {
         const std::string name = co_await _nameInputPopup->Open();
-        const auto response = co_await _overlays.loadingPopup->During(GameRequest::User::SetUserName(name));
-        if (response.IsSuccess()) break;
+        const auto response = co_await _overlays.loadingPopup->During(
+            RefreshAfter(GameRequest::User::SetUserName(name), {PlayerProperty::Reset}));
+        // The service may have taken the name although no reply came.
+        if (response.IsSuccess() || PlayerProperty::Name() == name) break;
         co_await ShowFailure(_overlays.errorMessagePopup, response.Message);
     }
     co_await Say(_encouragement);

@@ -8,6 +8,7 @@
 #include "engine/outside/testing/ScriptedServices.h"
 #include "play/session/PlayByHand.h"
 #include "records/player/PlayResultRecords.h"
+#include "records/player/PlayerProperty.h"
 #include "records/player/TutorialProgress.h"
 #include "server/Refusal.h"
 #include "startup/testing/SceneRig.h"
@@ -196,6 +197,15 @@ TEST_F(Tutorial, WhatTheServiceRefusesIsSentAgain) {
     HearOut("判定を調整");
     Dismiss(Refusals::kMaintenance.message);
     EXPECT_TRUE(rig.HasRebooted());
+}
+
+TEST_F(Tutorial, ANameWhoseReplyIsLostIsNotAskedForAgain) {
+    OpenAt(400);
+    rig.service.script.LoseReply("user.SetUserName");
+    EnterName("ゆき");
+    EXPECT_FALSE(rig.IsShown("Overlays/Error"));
+    EXPECT_EQ(PlayerProperty::Name(), "ゆき");
+    HearOut("すてきな名前");
 }
 
 TEST_F(Tutorial, AStepThatTheServiceRefusesForGoodLeadsToTheTitle) {
