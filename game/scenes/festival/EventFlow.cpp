@@ -13,6 +13,7 @@
 #include "scenes/festival/EventMusicCard.h"
 #include "ui/ChangeScene.h"
 #include "ui/failure/FailureOf.h"
+#include "ui/failure/RepeatUntilGranted.h"
 #include "ui/failure/ShowFailure.h"
 #include "ui/picture/BundleImage.h"
 #include "ui/preview/MenuPreview.h"
@@ -126,7 +127,7 @@ Task<> EventFlow::Enter() {
 
 Task<bool> EventFlow::SendEntry() {
     const auto reply = co_await GameRequest::Festival::EntryFumenCreateFestival(_eventId);
-    if (reply.IsAnswered() && !reply.IsSuccess()) co_return false;
+    if (IsRefusal(reply.Result)) co_return false;
     co_await RefreshNowOrLater({FestivalRecords::UpdateDetails, MusicRecords::Reset});
     // The service may have taken the entry although no reply came.
     const Record<Festival::FumenCreateContent> festival = FestivalRecords::GetFumenCreate(_eventId);

@@ -5,6 +5,7 @@
 #include "net/api/Friend.h"
 #include "records/community/FriendRecords.h"
 #include "ui/failure/RefreshAfter.h"
+#include "ui/failure/RepeatUntilGranted.h"
 #include "ui/failure/RunUnderLock.h"
 #include "ui/failure/ShowFailure.h"
 
@@ -90,7 +91,7 @@ Task<> FriendSearchPopup::SendRequest() {
         RefreshAfter(GameRequest::Friend::FollowRequest(player), {FriendRecords::Reset}));
     // The service may have taken the request although no reply came.
     const bool isListed = FirstWithId(FriendRecords::ApplyingFriends(), UserIdentifier(player)) != nullptr;
-    if (reply.IsSuccess() || (!reply.IsAnswered() && isListed)) {
+    if (reply.IsSuccess() || (!IsRefusal(reply.Result) && isListed)) {
         _requestSentMessage->SetActive(true);
         _requestLimitMessage->SetActive(false);
     } else {

@@ -15,6 +15,7 @@
 #include "scenes/menu/match/FriendRoomJoin.h"
 #include "ui/failure/FailureOf.h"
 #include "ui/failure/RefreshAfter.h"
+#include "ui/failure/RepeatUntilGranted.h"
 #include "ui/failure/RunUnderLock.h"
 #include "ui/failure/ShowFailure.h"
 
@@ -272,7 +273,7 @@ Task<bool> MenuFriend::RequestChange(Command command, UserIdentifier player) {
     const auto reply = co_await RefreshAfter(command(player.ToString()), {FriendRecords::Reset});
     loading = {};
     // The service may have made the change although no reply came.
-    if (reply.IsSuccess() || (!reply.IsAnswered() && IsDone(command, player))) co_return true;
+    if (reply.IsSuccess() || (!IsRefusal(reply.Result) && IsDone(command, player))) co_return true;
     const bool noLongerFits = reply.Result == Net::StatusCode::DataWarning;
     co_await ShowFailure(noLongerFits ? _failedRequestPopup : _errorMessagePopup, reply.Message);
     co_return false;
