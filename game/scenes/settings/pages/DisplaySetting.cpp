@@ -43,7 +43,7 @@ void DisplaySetting::FollowChoice(Choice& choice) {
 void DisplaySetting::SetSavedChoice(Choice& choice, Visibility saved) {
     choice.saved = saved;
     choice.current.Set(saved);
-    ShowWhetherChanged();
+    ShowAsSaved();
 }
 
 }  // namespace Zentile

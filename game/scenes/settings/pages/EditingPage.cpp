@@ -12,6 +12,12 @@ void EditingPage::Describe(Engine::Fields& fields) {
 void EditingPage::Start() {
     SettingPage::Start();
     _resetButton->OnClick().Subscribe(*this, [this] { ResetToFactory(); });
+    OnReqeustSave().Subscribe(*this, [this] { _isInDoubt = true; });
+}
+
+void EditingPage::ShowAsSaved() {
+    _isInDoubt = false;
+    ShowWhetherChanged();
 }
 
 void EditingPage::Follow(Level& level) {
@@ -24,7 +30,7 @@ void EditingPage::Follow(Level& level) {
 void EditingPage::SetSaved(Level& level, int saved) {
     level.saved = saved;
     level.SetCurrent(saved);
-    ShowWhetherChanged();
+    ShowAsSaved();
 }
 
 }  // namespace Zentile

@@ -6,8 +6,8 @@
 namespace Zentile {
 
 /// A page that holds each of its settings twice: as it is saved (the "default") and as it is being edited
-/// (the "current" value). Its save button is lit exactly while the two differ. Setting a default also makes
-/// it the current value.
+/// (the "current" value). Its save button is lit while the two differ, and after a failed save until one
+/// succeeds, since the server may have taken what failed. Setting a default also makes it the current value.
 class EditingPage : public SettingPage {
 public:
     virtual bool IsChanged() const = 0;
@@ -36,7 +36,9 @@ protected:
     /// Answers the reset button: it goes to the values of a new player, not to the saved ones.
     virtual void ResetToFactory() = 0;
 
-    void ShowWhetherChanged() const { LightSaveButton(IsChanged()); }
+    void ShowWhetherChanged() const { LightSaveButton(_isInDoubt || IsChanged()); }
+    /// Call this when a default has been set, which the owner does after a successful save.
+    void ShowAsSaved();
     /// Makes each move of the level's slider reach the save button and the level's stream. Call it from
     /// `Start`.
     void Follow(Level& level);
@@ -44,6 +46,8 @@ protected:
 
 private:
     Engine::Ref<Engine::Button> _resetButton;
+    /// Whether a save was asked for and has not succeeded.
+    bool _isInDoubt = false;
 };
 
 }  // namespace Zentile

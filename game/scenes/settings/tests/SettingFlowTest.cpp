@@ -190,6 +190,9 @@ TEST_F(SettingFlowTest, ASaveThatFailedHalfWayIsToldAndUsedAsWhatTheServiceHas) 
     save(7);
     EXPECT_TRUE(rig.Shows("メンテナンス"));
     rig.PressBack();
+    // The page's former value, which the service no longer has.
+    save(0);
+    rig.PressBack();
 
     rig.service.script.Refuse(kSecondStep);
     save(5);
