@@ -73,6 +73,7 @@ void PurchaseFlow::Describe(Fields& fields) {
     fields.Required("confirmExchangePopup", _confirmExchangePopup);
     fields.Required("coinChangePopup", _coinChangePopup);
     fields.Required("resultPopup", _resultPopup);
+    fields.Required("receivedItems", _receivedItems);
     fields.Required("errorMessagePopup", _errorMessagePopup);
     fields.Required("confirmTransitMusicPlayerPopup", _confirmTransitMusicPlayerPopup);
     fields.Required("confirmTransitJukeboxPopup", _confirmTransitJukeboxPopup);
@@ -114,6 +115,7 @@ Task<> PurchaseFlow::Take(Offer listed) {
         ExchangeSupport::IsCoinExchange(offer) ? ConfirmCoins(offer) : ConfirmItem(offer);
     if (!co_await confirmation) co_return;
     if (!co_await Exchange(offer)) co_return;
+    _receivedItems->Show(offer->Contents);
     co_await _resultPopup->Open(TextOf(_succeedExchangeMessage));
     co_await FollowUp(offer);
 }

@@ -7,6 +7,7 @@
 #include "scenes/store/exchange/ExchangeDescriptionPopup.h"
 #include "scenes/store/exchange/ExchangeItemList.h"
 #include "ui/button/SelectableButton.h"
+#include "ui/card/ItemShelf.h"
 #include "ui/mode/ActivityModeHolder.h"
 #include "ui/popup/NowLoadingPopup.h"
 #include "ui/popup/message/MessageDialogue.h"
@@ -50,6 +51,8 @@ private:
     Engine::Ref<ExchangeDescriptionPopup> _confirmExchangePopup;
     Engine::Ref<CoinChangePopup> _coinChangePopup;
     Engine::Ref<MessagePopup> _resultPopup;
+    /// The cards in the result popup.
+    Engine::Ref<ItemShelf> _receivedItems;
     Engine::Ref<MessagePopup> _errorMessagePopup;
     Engine::Ref<MessageDialogue> _confirmTransitMusicPlayerPopup;
     Engine::Ref<MessageDialogue> _confirmTransitJukeboxPopup;
