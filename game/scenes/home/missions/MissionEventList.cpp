@@ -30,7 +30,7 @@ public:
     }
 
 private:
-    int TakeRows() override {
+    std::vector<int> TakeRows() override {
         _rows.clear();
         for (const Record<MissionEventSpecification>& event : MissionRecords::EventInfos()) {
             const RecordList<MissionSpecification> missions = MissionRules::MissionsOf(*event);
@@ -38,14 +38,17 @@ private:
             _rows.insert(_rows.end(), missions.begin(), missions.end());
         }
         CanvasGroupExtension::SetVisible(_emptyMissionMessageArea, _rows.empty());
-        return static_cast<int>(_rows.size());
+        std::vector<int> ids;
+        for (const auto& row : _rows)
+            ids.push_back(std::visit([](const auto& record) { return record->Identifier; }, row));
+        return ids;
     }
 
     void Bind(int index, Object& row) override {
         MissionEventSetPanel& panel = *row.Get<MissionEventSetPanel>();
         if (const auto* mission = std::get_if<Record<MissionSpecification>>(&_rows.at(index))) {
             panel.SetType(MissionEventSetType::Mission);
-            BindMission(panel.MissionInfo(), **mission);
+            panel.MissionInfo().Show(**mission);
         } else {
             panel.SetType(MissionEventSetType::Event);
             BindEvent(panel.EventInfo(), *std::get<Record<MissionEventSpecification>>(_rows[index]));

@@ -16,13 +16,15 @@ protected:
     explicit PlainMissionList(MissionTagType tab) : MissionList(tab, "missionList") {}
 
 private:
-    int TakeRows() override {
+    std::vector<int> TakeRows() override {
         _displayedMissionBuffer = MissionRules::MissionsOf(Tab());
-        return static_cast<int>(_displayedMissionBuffer.size());
+        std::vector<int> ids;
+        for (const auto& mission : _displayedMissionBuffer) ids.push_back(mission->Identifier);
+        return ids;
     }
 
     void Bind(int index, Object& row) override {
-        BindMission(*row.Get<MissionPanel>(), *_displayedMissionBuffer.at(index));
+        row.Get<MissionPanel>()->Show(*_displayedMissionBuffer.at(index));
     }
 
     RecordList<MissionSpecification> _displayedMissionBuffer;
@@ -51,24 +53,33 @@ void MissionList::SetIsVisible(bool isVisible) {
     CanvasGroupExtension::SetVisible(_content, isVisible);
 }
 
-void MissionList::BindMission(MissionPanel& panel, const MissionSpecification& mission) {
-    panel.OnClickButton().Subscribe(panel, [this, id = mission.Identifier] { _onGet.Emit({id}); });
-    panel.Show(mission);
-}
-
 void MissionList::Start() {
     if (!_list) return;
-    _list->OnCreateItem().Subscribe(
-        *this, [this](const ScrollableSelectableList::Item& row) { Bind(row.index, *row.item); });
+    _list->OnCreateItem().Subscribe(*this, [this](const ScrollableSelectableList::Item& row) {
+        Bind(row.index, *row.item);
+        FollowClaims(row);
+    });
     MissionRecords::OnChangeMissions().Subscribe(*this, [this] { Rebuild(); });
     if (_getAllButton)
         _getAllButton->OnActiveClick().Subscribe(*this,
                                                  [this] { _onGet.Emit(MissionRules::Claimable(_tab)); });
 }
 
+void MissionList::FollowClaims(const ScrollableSelectableList::Item& row) {
+    const Ref<MissionPanel> panel = row.item->GetInTree<MissionPanel>();
+    if (!panel) return;
+    panel->OnClickButton().Subscribe(*panel, [this, id = _rowIds.at(row.index)] { _onGet.Emit({id}); });
+}
+
+/// The same missions keep their rows, so that the next tap may already fall on one.
 void MissionList::Rebuild() {
-    _list->SetCount(TakeRows());
-    _list->Focus(0);
+    if (std::vector<int> ids = TakeRows(); ids == _rowIds) {
+        for (const auto& [index, row] : _list->Items()) Bind(index, *row);
+    } else {
+        _rowIds = std::move(ids);
+        _list->SetCount(static_cast<int>(_rowIds.size()));
+        _list->Focus(0);
+    }
     if (_getAllButton) _getAllButton->SetState(!MissionRules::Claimable(_tab).empty());
 }
 

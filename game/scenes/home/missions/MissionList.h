@@ -7,7 +7,7 @@
 
 namespace Zentile {
 
-/// What the lists of the three mission tabs share. A list is made anew whenever the mission records are
+/// What the lists of the three mission tabs share. A list follows the mission records whenever they are
 /// published, and shows nothing before the first time. Hide it by `SetIsVisible`: an inactive one never
 /// starts.
 class MissionList : public Engine::Component {
@@ -26,14 +26,15 @@ protected:
     MissionList(MissionTagType tab, std::string_view listField) : _tab(tab), _listField(listField) {}
 
     MissionTagType Tab() const { return _tab; }
-    /// Takes the rows from the records as they now stand, and gives their number.
-    virtual int TakeRows() = 0;
+    /// Takes the rows from the records as they now stand, and gives the id of what each shows.
+    virtual std::vector<int> TakeRows() = 0;
+    /// Fills a row that is new, or that shows the same as before the records were published.
     virtual void Bind(int index, Engine::Object& row) = 0;
-    void BindMission(MissionPanel& panel, const MissionSpecification& mission);
 
 private:
     void AddNeeded(Engine::Object& object) override { _content = object.GetOrAdd<Engine::Group>(); }
     void Start() override;
+    void FollowClaims(const ScrollableSelectableList::Item& row);
     void Rebuild();
 
     MissionTagType _tab;
@@ -42,6 +43,7 @@ private:
     Engine::Ref<ButtonStateSwitch> _getAllButton;
     Engine::Ref<Engine::Group> _content;
     bool _visible = true;
+    std::vector<int> _rowIds;
     Engine::Subject<std::vector<int>> _onGet{*this};
 };
 

@@ -5,6 +5,7 @@
 #include "engine/canvas/Image.h"
 #include "records/RefreshLater.h"
 #include "records/local/SceneTutorialRecords.h"
+#include "records/player/MissionRecords.h"
 #include "records/player/PlayerProperty.h"
 #include "records/store/PurchasedPackRecords.h"
 #include "scenes/home/login/LoginBonusPopup.h"
@@ -319,6 +320,15 @@ TEST_F(Home, AfterAClaimInDoubtAllThatIsLeftCanBeClaimedAtOnce) {
     TapLabel("すべて受け取る");
     EXPECT_TRUE(IsShown("Received/Window/Body/Items"));
     EXPECT_TRUE(StoredPlayer().missions[101].isReceived && StoredPlayer().missions[102].isReceived);
+}
+
+TEST_F(Home, AMissionTakesATapRightAfterTheSameMissionsWereRefreshed) {
+    AchieveMissions();
+    OpenQuietly();
+    OpenMissions();
+    Await(MissionRecords::Reset());
+    Play(Hand().Tap(Labelled("受け取る")));
+    EXPECT_TRUE(IsShown("Received"));
 }
 
 TEST_F(Home, ARewardThatTheMissionDidNotNameIsToldInTheServersWords) {
