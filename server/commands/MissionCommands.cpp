@@ -36,18 +36,19 @@ Json ChangeTagInfo(const Call& call) {
     return {};
 }
 
-/// A mission whose reward was received since the game listed it is passed over.
+/// A mission whose reward was received since the game listed it is passed over. The game shows the rewards by
+/// itself, above the text.
 Json ReceiveMissionReward(const Call& call) {
-    std::vector<ItemCount> received;
+    bool isAnyReceived = false;
     for (const int id : call.params.Ids("id_list", "mission_id")) {
         const Mission& mission = Existing(call.master.missions, id);
         if (Missions::StatusOf(call.Me(), mission, call.now) != Missions::Status::Achieved) continue;
         Require(Inventory::Give(call.Me(), mission.reward) == 0, Refusals::kLimitReached);
         call.Me().missions[id].isReceived = true;
-        received.push_back(mission.reward);
+        isAnyReceived = true;
     }
-    Require(!received.empty(), Refusals::kNothingToReceive);
-    return {{"description", Inventory::Describe(call.master, received)}};
+    Require(isAnyReceived, Refusals::kNothingToReceive);
+    return {{"description", "受け取りました。"}};
 }
 
 }  // namespace

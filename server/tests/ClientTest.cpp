@@ -193,7 +193,7 @@ void Client::TourOfTheHome() {
     EXPECT_EQ(info.eventInfos.size(), 1u);
     EXPECT_TRUE(std::exchange(info.tagInfos.at(0).IsChanged, false));
     Get(Mission::ChangeTagInfo(info.tagInfos));
-    EXPECT_EQ(Get(Mission::ReceiveMissionReward(1)), "受け取りました。\nコイン ×100");
+    EXPECT_EQ(Get(Mission::ReceiveMissionReward(1)), "受け取りました。");
     EXPECT_FALSE(Get(Mission::GetMissionInfo()).tagInfos.at(0).IsChanged);
 
     Get(News::ReceiveNews(std::vector{3}));

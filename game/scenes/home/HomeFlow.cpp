@@ -149,8 +149,16 @@ Task<> HomeFlow::OpenMissions() {
 /// Claims that are made at once take turns, so that each reward is seen.
 Task<> HomeFlow::ClaimMissions(std::vector<int> missions) {
     const MutexLock lock = co_await LockGuard::Lock(_mutex);
-    std::erase_if(missions, [](int id) { return MissionRules::StatusOf(id) != MissionStatus::Achieved; });
+    const auto isSettled = [](int id) { return MissionRules::StatusOf(id) != MissionStatus::Achieved; };
+    std::erase_if(missions, isSettled);
     if (missions.empty()) co_return;
+    // Some may have been received while the line was gone, and are no part of this claim. When all have, it
+    // is the former claim again, whose answer the server repeats.
+    if (missions.size() > 1 && IsOverdue(MissionRecords::Reset)) {
+        if (!co_await _loadingPopup->During(MissionRecords::Reset()))
+            co_return co_await ShowFailure(_errorMessagePopup, TextOf(_failedGetMissionRewardMessage));
+        if (!std::ranges::all_of(missions, isSettled)) std::erase_if(missions, isSettled);
+    }
     const std::vector<ItemPacket> rewards = MissionRules::RewardsOf(missions);
     const auto reply =
         co_await _loadingPopup->During(RefreshAfter(GameRequest::Mission::ReceiveMissionReward(missions),

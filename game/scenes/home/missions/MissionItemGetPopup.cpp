@@ -25,11 +25,13 @@ void MissionItemGetPopup::Start() {
 
 void MissionItemGetPopup::SetRewards(std::span<const ItemPacket> rewards) {
     _rewards->Show(rewards);
-    if (_resultText) _resultText->GetObject().SetActive(rewards.empty());
 }
 
 Task<bool> MissionItemGetPopup::Open(std::string result) {
-    if (_resultText) _resultText->SetText(std::move(result));
+    if (_resultText) {
+        _resultText->GetObject().SetActive(!result.empty());
+        _resultText->SetText(std::move(result));
+    }
     return Show();
 }
 

@@ -6,12 +6,13 @@
 
 namespace Zentile {
 
-/// Shows the rewards that a claim has brought. It ends with true when it has closed.
+/// Shows the rewards that a claim has brought, and under them the server's words. It ends with true when it
+/// has closed.
 class MissionItemGetPopup final : public PopupFrame<bool(std::string)> {
 public:
-    /// Sets the items that the next opening shows. Without any, it shows the server's words in their place.
+    /// Sets the items that the next opening shows.
     void SetRewards(std::span<const ItemPacket> rewards);
-    /// `result` is what the server says of the rewards.
+    /// `result` is what the server says of the rewards; empty when its reply was lost.
     Engine::Task<bool> Open(std::string result) override;
 
     void Describe(Engine::Fields& fields) override;

@@ -13,6 +13,7 @@
 #include "scenes/home/missions/MissionPanel.h"
 #include "scenes/home/testing/HomeRig.h"
 #include "server/Calendar.h"
+#include "ui/card/ItemCard.h"
 
 namespace Zentile {
 namespace {
@@ -205,7 +206,7 @@ TEST_F(Home, MissionsAreMarkedSeenAndClaimed) {
     EXPECT_THAT(service.script.Sent("mission.ChangeTagInfo"), SizeIs(0));
     Shoot("missions-daily");
     TapLabel("すべて受け取る");
-    EXPECT_TRUE(Shows("×30"));
+    EXPECT_TRUE(Shows("×30") && Shows("受け取りました。"));
     Shoot("mission-reward");
     PressBack();
     EXPECT_FALSE(HasDot(Tab("Daily")));
@@ -306,20 +307,23 @@ TEST_F(Home, AClaimAnsweredWithoutItsRewardIsAFailureAndOneWhoseReplyIsLostIsTol
     EXPECT_FALSE(Find<ContextMutex>("Overlays").IsLocked());
 }
 
-TEST_F(Home, AfterAClaimInDoubtAllThatIsLeftCanBeClaimedAtOnce) {
-    AchieveDailyMissions();
-    OpenQuietly();
-    OpenMissions();
-    for (const char* command : {"mission.ReceiveMissionReward", "mission.GetMissionInfo"})
-        service.script.LoseReply(command);
-    Tap(*FindAll<MissionPanel>().at(0)->GetObject().Find("Get/Claim"));
-    EXPECT_TRUE(IsShown("Overlays/Error"));
-    TapLabel("OK");
-    for (const char* command : {"mission.ReceiveMissionReward", "mission.GetMissionInfo"})
-        service.script.Restore(command);
-    TapLabel("すべて受け取る");
-    EXPECT_TRUE(IsShown("Received/Window/Body/Items"));
-    EXPECT_TRUE(StoredPlayer().missions[101].isReceived && StoredPlayer().missions[102].isReceived);
+TEST_F(Home, AfterAClaimInDoubtAllThatIsLeftCanBeClaimedAtOnceAndOnlyThatIsShown) {
+    for (const bool wasForAll : {false, true}) {
+        AchieveDailyMissions();
+        OpenQuietly();
+        OpenMissions();
+        for (const char* command : {"mission.ReceiveMissionReward", "mission.GetMissionInfo"})
+            service.script.LoseReply(command);
+        const Object& claim = *FindAll<MissionPanel>().at(0)->GetObject().Find("Get/Claim");
+        Tap(wasForAll ? Labelled("すべて受け取る") : claim);
+        EXPECT_TRUE(IsShown("Overlays/Error"));
+        TapLabel("OK");
+        for (const char* command : {"mission.ReceiveMissionReward", "mission.GetMissionInfo"})
+            service.script.Restore(command);
+        TapLabel("すべて受け取る");
+        EXPECT_THAT(FindAll<ItemCard>(), SizeIs(wasForAll ? 2 : 1));
+        EXPECT_TRUE(StoredPlayer().missions[101].isReceived && StoredPlayer().missions[102].isReceived);
+    }
 }
 
 TEST_F(Home, AMissionTakesATapRightAfterTheSameMissionsWereRefreshed) {
