@@ -39,10 +39,13 @@ bool IsInBox(const Record<PresentSpecification>& present) {
     return FirstWithId(PresentRecords::Presents(), present->Identifier) != nullptr;
 }
 
+bool WasReceived(const Record<PresentSpecification>& present) {
+    return FirstWithId(PresentRecords::ReceivedPresents(), present->Identifier) != nullptr;
+}
+
 /// Whether the present ran out before it was received: it has left the box and is not in the history.
 bool HasExpired(const Record<PresentSpecification>& present) {
-    return IsOverdue(present) && !IsInBox(present) &&
-           !FirstWithId(PresentRecords::ReceivedPresents(), present->Identifier);
+    return IsOverdue(present) && !IsInBox(present) && !WasReceived(present);
 }
 
 /// The items of the presents, with a line for each kind.
@@ -171,6 +174,13 @@ Task<> MenuPresent::ReceiveIfUnlocked(List presents) {
 }
 
 Task<> MenuPresent::TakeOut(List presents) {
+    // Some may have been received while the line was gone, and are not received now. When all have, it is the
+    // former command again, whose answer the server repeats.
+    if (presents.size() > 1 && IsOverdue(PresentRecords::Reset)) {
+        if (!co_await _loadingPopup->During(PresentRecords::Reset()))
+            co_return co_await ShowFailure(_errorMessagePopup, "");
+        if (!std::ranges::all_of(presents, WasReceived)) std::erase_if(presents, WasReceived);
+    }
     Subscription loading = _loadingPopup->OpenWhileHeld();
     std::vector<int> ids;
     for (const auto& present : presents) ids.push_back(present->Identifier);

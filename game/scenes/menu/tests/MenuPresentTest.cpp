@@ -142,6 +142,17 @@ TEST(MenuPresentTest, AFailedReceiptLeavesTheTruthOnThePageAndMaintenanceReboots
     EXPECT_TRUE(rig.HasRebooted());
 }
 
+TEST(MenuPresentTest, AfterAReceiptInDoubtTheNextShowsOnlyWhatItBrought) {
+    MenuRig rig({.player = AddPresentWithoutDescription});
+    rig.OpenPage(MenuType::Present);
+    for (const char* command : {kReceive, kBox}) rig.service.script.LoseReply(command);
+    rig.Tap(PartOfRow(0, "Receive"));
+    rig.TapLabel("OK");
+    for (const char* command : {kReceive, kBox}) rig.service.script.Restore(command);
+    rig.TapLabel("すべて受け取る");
+    EXPECT_THAT(ItemsReceived(rig), ElementsAre("ピックアップチケット", "×1", "コイン", "×12,000"));
+}
+
 TEST(MenuPresentTest, TheShutterStaysUntilTheServiceIsBack) {
     MenuRig rig;
     rig.service.Stop();
