@@ -118,7 +118,9 @@ void SessionPlayer::Pause() {
 }
 
 bool SessionPlayer::IsAtEnd(std::int64_t position) const {
-    return _asset && position >= _asset->Sequence().Duration().MillisecondTime();
+    // With an offset below 0 the judge is behind the song, and a hold may last to the chart's end.
+    const std::int64_t judged = position + std::min<std::int64_t>(JudgeOffset(), 0);
+    return _asset && judged >= _asset->Sequence().Duration().MillisecondTime();
 }
 
 void SessionPlayer::Stop() {

@@ -59,7 +59,7 @@ public:
     /// Stops the song and takes it back to its beginning, without an event.
     void Stop();
     bool IsPlaying() const { return _channel->IsPlaying(); }
-    /// Whether the song has reached the chart's end, as of the last frame or pause.
+    /// Whether the song has reached the chart's end, and the judge with it, as of the last frame or pause.
     bool IsOnEndPosition() const { return _isOnEndPosition; }
 
     /// Moves the song to a position. Going back reopens the points judged since, though the score keeps them;

@@ -98,9 +98,9 @@ void EditSceneFlow::Start() {
 
 void EditSceneFlow::SetUpSession() {
     _sessionPlayer->DrawOffset = PlayConfigProperty::DrawOffset();
-    _sessionPlayer->SetJudgeOffset(PlayConfigProperty::JudgeOffset());
     _sessionPlayer->SetVolume(SoundVolumeProperty::BackgroundVolume());
     _sessionPlayer->SetThresholdMode(JudgeThresholdMode::Normal);
+    // Without a judge, its offset would only put off the song's end.
     _sessionPlayer->IsIgnoreJudge = true;
     // Where panels reach into each other, one press would set two notes.
     _sessionPlayer->SetPanelColliderPadding(0);

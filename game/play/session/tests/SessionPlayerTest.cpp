@@ -121,6 +121,26 @@ TEST_F(Session, ItPausesOnceAtTheEndOfTheChart) {
     EXPECT_EQ(events, "play pause ");
 }
 
+TEST_F(Session, AHoldToTheChartsEndIsJudgedWithAnyOffset) {
+    for (const std::int64_t offset : {-100, 0, 100}) {
+        session->SetJudgeOffset(offset);
+        const double start = Start(ChartBuilder(450).Hold(300, 7, 150).Share());
+        Hand().At(start + static_cast<double>(1000 - offset) / 1000).Hold(Panel(7), 0.7);
+        while (!session->IsOnEndPosition()) app.Step();
+        EXPECT_TRUE(session->PlayResult().IsFullCombo) << offset;
+    }
+}
+
+TEST_F(Session, APauseBeforeTheJudgeHasReachedTheEndIsNotTheEnd) {
+    session->SetJudgeOffset(-100);
+    Start(ChartBuilder(450).Share());
+    PlayTo(1550);
+    session->Pause();
+    session->IsIgnoreJudge = true;
+    app.Step();
+    EXPECT_FALSE(session->IsOnEndPosition());
+}
+
 TEST_F(Session, APauseInTheChartsLastInstantIsItsEnd) {
     for (const double late : {0.0, 0.002}) {
         Start(ChartBuilder(150).Share());
