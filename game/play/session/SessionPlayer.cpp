@@ -85,12 +85,19 @@ void SessionPlayer::Judge(std::int64_t now) {
 
 void SessionPlayer::Announce(const JudgedPlayPoint& point) {
     _views.Show(point);
-    _judgeErrorView->Show(point.Result, point.Lane);
+    if (IsMadeByTouch(point)) _judgeErrorView->Show(point.Result, point.Lane);
     _scorer.Add(point.Result);
     Debug::Log("[Session Player] judge {} ({}/{}/{}) with {} {} f:{}", point.Note, point.PointIndex,
                point.PointIndex == 0 ? "Trigger" : "Hold", *NameOf(point.Lane),
                *NameOf(point.Result.Judgement), point.Result.JudgeError, Time::Frame());
     _onJudgePlayPoint.Emit(point);
+}
+
+bool SessionPlayer::IsMadeByTouch(const JudgedPlayPoint& point) const {
+    if (IsAuto() || point.Result.Judgement == Judgement::Miss) return false;
+    if (point.PointIndex == 0) return true;
+    const std::optional<ILaneInputProperty> panel = _inputConsole->Get(point.Lane);
+    return panel && panel->Phase == LanePhase::Release;
 }
 
 void SessionPlayer::Rebuild(std::int64_t position) {

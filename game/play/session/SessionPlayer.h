@@ -120,6 +120,9 @@ private:
     void FollowEdits();
     void Judge(std::int64_t now);
     void Announce(const JudgedPlayPoint& point);
+    /// Whether a press or a lift was judged, in this frame. A miss, a hold that is kept to its end and the
+    /// automatic judge have an error too, but it tells nothing of the player's timing.
+    bool IsMadeByTouch(const JudgedPlayPoint& point) const;
 
     Engine::Ref<LaneInputConsole> _inputConsole;
     Engine::Ref<Tonwel::TonwelChannel> _channel;

@@ -96,6 +96,21 @@ TEST_F(Session, AHoldDrawsItsChipInWhileItIsHeld) {
     EXPECT_THAT(Markers(), IsEmpty());
 }
 
+TEST_F(Session, OnlyTouchesShowTheirErrors) {
+    app.Find<PlayJudgeErrorView>("Canvas/Field").ErrorScale = JudgeErrorScale::Millisecond;
+    const double start =
+        Start(ChartBuilder(1200).Hold(300, 0, 120).Hold(300, 1, 120).Hold(300, 2, 120).Share());
+    Hand(0).At(start + 1.02).Hold(Panel(0), 1);
+    Hand(1).At(start + 1.02).Hold(Panel(1), 0.3);
+    PlayTo(1500);
+    const auto errorOn = [&](int lane) {
+        return OnField<Text>(fmt::format("Panels/Lane{}/Tile/Error", lane)).GetText();
+    };
+    EXPECT_EQ(errorOn(0), "-20 ms") << "a kept hold";
+    EXPECT_EQ(errorOn(1), "+80 ms") << "a hold that was let go";
+    EXPECT_EQ(errorOn(2), "") << "a missed hold";
+}
+
 TEST_F(Session, AHoldWithoutLengthOrDirectionIsStillANumber) {
     Start(ChartBuilder(1200).Hold(300, 5, 0, 5).Share());
     PlayTo(900);
