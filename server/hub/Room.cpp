@@ -226,7 +226,9 @@ void Room::FinishWhenDue() {
     if (!isOverdue && !all_of(Members(), &Holder::hasRegistered)) return;
     _phase = Phase::Finished;
     const std::vector<Holder> players = Players();
-    _bonusCount = Sum(players, &Performance::Total) / _rules.pointsPerBonus;
+    const int liveCount =
+        std::exchange(_bonusCount, Sum(players, &Performance::Total) / _rules.pointsPerBonus);
+    TellRarityAfter(liveCount);
     Tell("OnFinished", ResultEntry(players));
 }
 
@@ -235,8 +237,12 @@ void Room::GrantBonuses() {
     for (const int due = Sum(Players(), &Performance::baseScore) / step; _bonusCount < due;) {
         const int count = ++_bonusCount;
         Tell("OnChangeBonus", Json::array({count, count * step, (count + 1) * step}));
-        if (RarityAt(count) != RarityAt(count - 1)) Tell("OnChangeRarity", RarityAt(count));
+        TellRarityAfter(count - 1);
     }
+}
+
+void Room::TellRarityAfter(int previousCount) {
+    if (RarityAt(_bonusCount) != RarityAt(previousCount)) Tell("OnChangeRarity", RarityAt(_bonusCount));
 }
 
 int Room::RarityAt(int bonusCount) const {

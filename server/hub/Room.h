@@ -107,6 +107,8 @@ private:
     void DropSilentMembers();
     void FinishWhenDue();
     void GrantBonuses();
+    /// Tells the rarity if it has changed since there were `previousCount` bonuses.
+    void TellRarityAfter(int previousCount);
     int RarityAt(int bonusCount) const;
 
     void Tell(std::string_view method, const Json& argument, std::optional<CallId> except = {});

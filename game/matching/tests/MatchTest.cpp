@@ -139,7 +139,7 @@ TEST_F(Match, TwoPlayersSeeEachOtherAndArePaidTheFixedBonus) {
     app.Await(aoi.Finish(750'000, 100'000, 30));
     const MultiPlayResult result =
         app.Await(MatchingSystem::RegisterResult(PlayResult(750'000, 50'000, ScoreRank::B, true, 4, true)));
-    HearUntil(aoi, "OnFinished");
+    EXPECT_THAT(HearUntil(aoi, "OnFinished"), ElementsAre("OnChangeRarity 2", "OnFinished"));
     EXPECT_EQ(aoi.Result(), result);
     // The longest combo counts, not the last.
     EXPECT_EQ(result.Records.at(1).Result, PerformanceResult(750'000, 50'000, true, 30));
