@@ -64,7 +64,7 @@ void Take(Options& options, std::string_view word, const std::function<std::stri
 const std::string_view Options::kUsage = R"(usage: ./play [OPTION...] [URL]
 
   --chart basic|advance|extreme  go straight to that chart of the sample song
-  --auto                         let the judge play by itself
+  --auto                         let the judge play by itself, as the player "auto" unless --player names one
   --match SONG                   go straight into a random match on that song (a new player has 1 to 4)
   --player NAME                  be a further player, with files of its own, on the same local service
   --matching-test                open the screen for trying the hub by hand, in place of the game
@@ -87,6 +87,8 @@ Result<Options> Options::Parse(std::span<const std::string_view> words) try {
             return *next++;
         });
     }
+    // A perfect play by the judge must not become the record of somebody who plays by hand.
+    if (options.play.isAuto && options.player.empty()) options.player = "auto";
     return options;
 } catch (const ArgumentError& error) {
     return Failure{error.what()};

@@ -177,7 +177,7 @@ TEST(LaunchAddress, GoesToTheGameThatWaitsForItOrElseToThePlayersOwn) {
         return Game::HandOverLaunchUrl(optionsWith(url, player));
     };
     EXPECT_FALSE(handOver("game://back?code=1"));
-    const FolderLock firstGame = FolderLock::Take(optionsWith("--auto").GameFolder(), "");
+    const FolderLock firstGame = FolderLock::Take(optionsWith("--off-screen").GameFolder(), "");
     const Game second(optionsWith("--off-screen", "Yuki"), "1.0.0");
     EXPECT_FALSE(handOver("--auto"));
 
@@ -201,6 +201,14 @@ TEST(Options, AMistakeIsNamed) {
         {{"--fast"}, "'--fast' is no option"},
     };
     for (const auto& [words, message] : mistakes) EXPECT_EQ(Options::Parse(words).Why().message, message);
+}
+
+TEST(Options, WhatTheJudgePlaysIsKeptApartFromThePlayersRecords) {
+    const auto folderWith = [](std::vector<std::string_view> words) {
+        return Options::Parse(words)->GameFolder();
+    };
+    EXPECT_NE(folderWith({"--auto"}), folderWith({}));
+    EXPECT_EQ(folderWith({"--auto", "--player", "ren"}), folderWith({"--player", "ren"}));
 }
 
 }  // namespace
