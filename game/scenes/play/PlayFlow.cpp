@@ -31,8 +31,10 @@ void PlayFlow::Describe(Fields& fields) {
 }
 
 Task<> PlayFlow::Run() {
-    _modeHolder->SetCurrentMode(SystemContext::CurrentMode());
     ReadCommand();
+    // A play that is resumed at the title comes from neither mode, but only Plus has unlimited ones.
+    const bool isPlus = _suspended && _play.playMode == MusicPlayCategory::Unlimited;
+    _modeHolder->SetCurrentMode(isPlus ? ActivityMode::Plus : SystemContext::CurrentMode());
     _result.Configure();
     _stage.Configure(*this);
     if (!co_await _stage.CheckSession()) co_return;

@@ -221,6 +221,7 @@ TEST_F(Interruptions, AResumedPlayThatIsRetriedStillEndsAtHome) {
     Until([&] { return Arrival<Request::PlayCommand>().Session != command.Session; });
     Wait(0.5);
     UntilPlaying();
+    EXPECT_TRUE(IsShown("Screen/Song/Plus"));
     Tap("Screen/Pause");
     Exit();
     EXPECT_EQ(CurrentScene(), ActivityScene::Home);
