@@ -111,8 +111,9 @@ Task<> TitleSequence::RunSteps() {
     co_await RegisterPushToken();
     co_await ShowPersonalMessages();
     co_await _renewal.Run();
+    const TransitionCommand destination = co_await ChooseDestination(unfinished.Contents);
     co_await Tween::Fade(*_title, 0, kTitleFadeSeconds).Finished();
-    co_await Enter(co_await ChooseDestination(unfinished.Contents));
+    co_await Enter(destination);
 }
 
 Task<> TitleSequence::TellOf(TaskFailure failure) {
