@@ -15,6 +15,7 @@ namespace {
 /// A file states its own length; this bounds what a false statement can make us allocate (1 GiB, which is 46
 /// minutes in stereo).
 constexpr std::int64_t kMostSamples = std::int64_t{1} << 28;
+constexpr const char* kTooLong = "the Vorbis data is too long";
 
 struct MemoryFile {
     ByteView bytes;
@@ -88,13 +89,17 @@ Result<Pcm> ReadSamples(OggVorbis_File& stream, Pcm pcm, std::int64_t statedFram
     float** planes = nullptr;
     while (const long frames = ov_read_float(&stream, &planes, 8192, nullptr)) {
         if (token.stop_requested()) return Failure{"the decoding was cancelled"};
-        if (frames < 0 || pcm.Frames() + frames > statedFrames) return Failure{"the Vorbis data is damaged"};
+        if (frames < 0) return Failure{"the Vorbis data is damaged"};
+        if ((pcm.Frames() + frames) * pcm.channels > kMostSamples) return Failure{kTooLong};
         const vorbis_info& info = *ov_info(&stream, -1);
         if (info.channels != pcm.channels || info.rate != pcm.rate) {
             return Failure{"the Vorbis data changes its format midway"};
         }
         Append(pcm, planes, frames);
     }
+    // A file that was cut out of another one begins with all of the page in which the cut lies.
+    if (const std::int64_t surplus = pcm.Frames() - statedFrames; surplus > 0)
+        pcm.samples.erase(pcm.samples.begin(), pcm.samples.begin() + surplus * pcm.channels);
     return pcm;
 }
 
@@ -112,7 +117,7 @@ Result<Pcm> DecodeVorbis(ByteView file, const CancelToken& token) {
     const vorbis_info& info = *ov_info(&stream, 0);
     if (!Pcm::Supports(info.rate, info.channels)) return Failure{"the Vorbis format is not supported"};
     const std::int64_t frames = ov_pcm_total(&stream, -1);
-    if (frames < 0 || frames > kMostSamples / info.channels) return Failure{"the Vorbis data is too long"};
+    if (frames < 0 || frames > kMostSamples / info.channels) return Failure{kTooLong};
 
     Pcm pcm{.rate = static_cast<int>(info.rate), .channels = info.channels};
     ReadLoop(stream, pcm);

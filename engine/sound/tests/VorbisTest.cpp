@@ -1,8 +1,10 @@
 #include "engine/sound/pcm/Vorbis.h"
 
 #include <gtest/gtest.h>
+#include <ogg/ogg.h>
 
 #include <algorithm>
+#include <cstring>
 #include <random>
 
 #include "engine/sound/testing/TestSounds.h"
@@ -25,6 +27,23 @@ std::vector<std::size_t> PageStarts(const Bytes& file) {
     return starts;
 }
 
+/// Cuts the beginning off without encoding anew, as programs do it: the pages stay, and count from the cut.
+Bytes CutAt(std::int64_t cut, Bytes file) {
+    constexpr std::size_t kHeaderPages = 2;
+    std::vector<std::size_t> starts = PageStarts(file);
+    starts.push_back(file.size());
+    for (std::size_t i = kHeaderPages; i + 1 < starts.size(); ++i) {
+        unsigned char* const header = &file[starts[i]];
+        const long headerSize = 27 + header[26];
+        const long bodySize = static_cast<long>(starts[i + 1] - starts[i]) - headerSize;
+        ogg_page page{header, headerSize, header + headerSize, bodySize};
+        const std::int64_t position = ogg_page_granulepos(&page) - cut;
+        std::memcpy(header + 6, &position, sizeof position);
+        ogg_page_checksum_set(&page);
+    }
+    return file;
+}
+
 TEST(Vorbis, GivesBackTheSoundFrameForFrameWithItsLoop) {
     Pcm tone = Tone(0.5, 440, 44'100);
     for (std::size_t right = 1; right < tone.samples.size(); right += 2) tone.samples[right] /= -2;
@@ -44,6 +63,16 @@ TEST(Vorbis, IgnoresPaddingAfterTheLastPage) {
         file.push_back(0);
         EXPECT_EQ(DecodeVorbis(file)->Frames(), 4800);
     }
+}
+
+TEST(Vorbis, AFileThatWasCutBeginsAtTheCutAndHasTheLengthThatItStates) {
+    const Bytes file = NoiseFile();
+    const Pcm whole = *DecodeVorbis(file);
+    const Pcm cut = *DecodeVorbis(CutAt(60'000, file));
+
+    ASSERT_EQ(cut.Frames(), whole.Frames() - 60'000);
+    EXPECT_TRUE(
+        std::ranges::equal(std::span(cut.samples).last(20'000), std::span(whole.samples).last(20'000)));
 }
 
 TEST(Vorbis, RefusesAFileWithAnyPageDamagedOrCutOff) {
