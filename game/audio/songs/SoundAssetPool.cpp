@@ -182,12 +182,14 @@ Task<bool> SoundAssetPool::Reload() {
     co_await InProcessHome();
     const auto records = co_await Services::Get<ResourceCatalogSource>().Fetch();
     if (!records) co_return false;
-    if (!std::ranges::all_of(*records, HasPossibleSizes)) {
-        Log::Warning("The catalogue of songs gives an impossible size.");
-        co_return false;
-    }
     State().catalog.clear();
-    for (const ResourceSpecification& record : *records) State().catalog.emplace(record.Identifier, record);
+    for (const ResourceSpecification& record : *records) {
+        if (HasPossibleSizes(record)) {
+            State().catalog.emplace(record.Identifier, record);
+        } else {
+            Log::Warning("The catalogue of songs gives an impossible size for {}.", record.Identifier);
+        }
+    }
     co_return true;
 }
 

@@ -48,8 +48,9 @@ public:
     static std::int64_t GetPlayableSize(const Record<Music>& music);
     static std::int64_t GetPreviewSize(const Record<Music>& music);
 
-    /// Fetches the catalogue from the `ResourceCatalogSource`; of two records of one song the first holds.
-    /// False, with the catalogue as it was, when the server refuses or gives an impossible size.
+    /// Fetches the catalogue from the `ResourceCatalogSource`. Records with an impossible size are left out,
+    /// and of two records of one song the first holds. False, with the catalogue as it was, when the server
+    /// refuses.
     static Engine::Task<bool> Reload();
     /// Replaces the catalogue, by music id.
     static void Reload(std::map<int, ResourceSpecification> pairs);

@@ -172,7 +172,7 @@ TEST_F(SoundAssetPoolTest, AnInvalidSongHasNothing) {
     EXPECT_EQ(server.RequestCount(), 0);
 }
 
-TEST_F(SoundAssetPoolTest, ReloadTakesTheFirstRecordOfASongAndKeepsTheCatalogueWhenRefused) {
+TEST_F(SoundAssetPoolTest, ReloadTakesTheFirstPossibleRecordOfASongAndKeepsTheCatalogueWhenRefused) {
     struct Source : ResourceCatalogSource {
         Task<std::optional<std::vector<ResourceSpecification>>> Fetch() override { return Done(records); }
         std::optional<std::vector<ResourceSpecification>> records;
@@ -181,18 +181,15 @@ TEST_F(SoundAssetPoolTest, ReloadTakesTheFirstRecordOfASongAndKeepsTheCatalogueW
     EXPECT_FALSE(app.Await(Pool::Reload()));
     EXPECT_GT(Pool::GetSize(song), 0);
 
-    const std::int64_t known = Pool::GetSize(song);
-    for (const auto& [track, preview] :
-         {std::pair<std::int64_t, std::int64_t>(INT64_MAX, 1), {1, INT64_MAX}, {-1, 1}}) {
-        source.records = {{{.Identifier = song->Identifier, .PlayableSize = track, .PreviewSize = preview}}};
-        EXPECT_FALSE(app.Await(Pool::Reload()));
-        EXPECT_EQ(Pool::GetSize(song), known);
-    }
-
-    source.records = {
-        {{.Identifier = 5, .PlayableSize = 30, .PreviewSize = 4}, {.Identifier = 5, .PlayableSize = 9}}};
+    source.records = {{{.Identifier = 5, .PlayableSize = 30, .PreviewSize = 4},
+                       {.Identifier = 5, .PlayableSize = 9},
+                       {.Identifier = 6, .PlayableSize = INT64_MAX, .PreviewSize = 1},
+                       {.Identifier = 7, .PlayableSize = 1, .PreviewSize = INT64_MAX},
+                       {.Identifier = 8, .PlayableSize = -1, .PreviewSize = 1}}};
     EXPECT_TRUE(app.Await(Pool::Reload()));
     EXPECT_EQ(Pool::GetSize(MakeRecord<Music>({.Identifier = 5})), 34);
+    for (const int impossible : {6, 7, 8})
+        EXPECT_EQ(Pool::GetSize(MakeRecord<Music>({.Identifier = impossible})), 0);
     EXPECT_EQ(Pool::GetSize(song), 0);
 
     EXPECT_TRUE(app.Await(Pool::Download(song, [](float) { ADD_FAILURE() << "no size, no progress"; })));
