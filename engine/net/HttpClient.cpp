@@ -91,6 +91,9 @@ private:
         Set(CURLOPT_FORBID_REUSE, 1L);
         Set(CURLOPT_NOSIGNAL, 1L);
         Set(CURLOPT_TIMEOUT_MS, static_cast<long>(std::ceil(1000 * _request.timeoutSeconds)));
+        Set(CURLOPT_CONNECTTIMEOUT, long{_request.silenceSeconds});
+        Set(CURLOPT_LOW_SPEED_LIMIT, 1L);
+        Set(CURLOPT_LOW_SPEED_TIME, long{_request.silenceSeconds});
         if (const auto& body = _request.body) {
             Set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(body->size()));
             Set(CURLOPT_POSTFIELDS, body->empty() ? "" : AsText(*body).data());

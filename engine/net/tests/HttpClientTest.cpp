@@ -98,6 +98,7 @@ TEST(HttpClient, AFailureNamesItsStageAndCause) {
         {{.url = plainToSecure, .body = Bytes(32 << 20)}, Stage::Send, Cause::ConnectionLost},
         {{.url = rude.Url(), .body = Bytes(10)}, Stage::Response, Cause::ConnectionLost},
         {{.url = silent.Url(), .timeoutSeconds = 1}, Stage::Response, Cause::Timeout},
+        {{.url = silent.Url(), .silenceSeconds = 1}, Stage::Response, Cause::Timeout},
         {{.url = cut.Url()}, Stage::Read, Cause::ConnectionLost},
         {{.url = cut.Url(), .maxReplySize = 50}, Stage::Read, Cause::Other},
     };

@@ -1,5 +1,6 @@
 #include "assets/download/AssetDownloader.h"
 
+#include "core/download/LongestSilence.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/net/HttpClient.h"
@@ -43,8 +44,8 @@ Task<bool> AssetDownloader::Trial(const Order& order) const {
     const auto reportPart = [&report](float share) {
         if (share < 1) report(share);
     };
-    HttpResponse response =
-        co_await HttpClient::Instance().Send({.url = order.source, .timeoutSeconds = Timeout}, reportPart);
+    HttpResponse response = co_await HttpClient::Instance().Send(
+        {.url = order.source, .timeoutSeconds = Timeout, .silenceSeconds = kLongestSilence}, reportPart);
     if (!response.IsOk() || response.declaredLength != std::ssize(response.body)) co_return false;
     if (order.isSound && !order.isSound(response.body)) co_return false;
 

@@ -1,5 +1,6 @@
 #include "audio/songs/WebRequest.h"
 
+#include "core/download/LongestSilence.h"
 #include "engine/net/HttpClient.h"
 #include "engine/task/Workers.h"
 
@@ -9,7 +10,7 @@ namespace Tonwel::Async::WebRequest {
 namespace {
 
 /// This time-out is far beyond any real transfer. Without it, all who joined a load would wait for ever on a
-/// server that stalls.
+/// server that sends a byte now and then.
 constexpr double kTimeoutSeconds = 15 * 60;
 
 }  // namespace
@@ -30,7 +31,8 @@ Task<std::shared_ptr<TonwelWaveform>> Get(std::string url, Zentile::StorageCiphe
 
 Task<Bytes> GetBytes(std::string url, CancelToken cancellation, ProgressSink progress) {
     HttpResponse response = co_await HttpClient::Instance().Send(
-        {.url = url, .timeoutSeconds = kTimeoutSeconds}, progress, cancellation);
+        {.url = url, .timeoutSeconds = kTimeoutSeconds, .silenceSeconds = Baskel::kLongestSilence}, progress,
+        cancellation);
     if (!response.IsOk()) throw Error(url + ": " + response.Describe());
     co_return std::move(response.body);
 }
