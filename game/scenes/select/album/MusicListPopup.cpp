@@ -141,10 +141,9 @@ void MusicListPopup::TakeRow(int row) {
     _onSelect.Emit();
 }
 
-/// The rows stay and only change their marks, so that the next tap may already fall on one.
+/// The rows stay where they are and only change their marks, so that the next tap may already fall on one.
 void MusicListPopup::FollowDifficulty(PlayDifficulty difficulty) {
     for (const auto& [index, row] : _list->Items()) ShowMarks(*row, Positions::At(_displayed, index));
-    _list->Focus(Positions::Of(_displayed, _model->Music()));
     _difficultyImage->SetDifficulty(difficulty);
 }
 

@@ -169,10 +169,14 @@ TEST_F(AlbumScene, ClosingTheSongsEndsThePreviewAndAnotherAlbumShowsNoneChosen) 
     EXPECT_EQ(std::get<Request::JukeboxCommand::Gacha>(lottery).Content->DispName, "星まつり");
 }
 
-TEST_F(AlbumScene, ASongTakesATapRightAfterTheDifficultyHasChanged) {
-    Enter({.Fumen = ChartOf(kFirstLight)});
-    Play(Hand().Tap(kDifficulty).Wait(0.1).Tap(Labelled("Neon Tramline")));
-    EXPECT_EQ(Model().Fumen(), ChartOf(kNeonTramline, Advance));
+TEST_F(AlbumScene, ASongTakesATapWhereItStandsRightAfterTheDifficultyHasChanged) {
+    StockLibrary(*this, 12, 0);
+    Enter({.Gacha = OfferOneAlbum(*this)});
+    const auto title = [](int song) { return MusicRecords::Get(song)->DisplayOrientedTitle; };
+    // By their readings, these are the second and the third song.
+    TapLabel(title(5));
+    Play(Hand().Tap(kDifficulty).Wait(0.1).Tap(Labelled(title(1))));
+    EXPECT_EQ(Model().Fumen(), ChartOf(1, Advance));
 }
 
 TEST_F(AlbumScene, ASearchFindsByReadingAndInAnyCaseAndOpensTheSongsAlbum) {
