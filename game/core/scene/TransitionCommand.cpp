@@ -1,5 +1,6 @@
 #include "core/scene/TransitionCommand.h"
 
+#include "core/util/CommonAttribute.h"
 #include "engine/base/Errors.h"
 
 namespace Zentile {
@@ -14,7 +15,9 @@ TransitionCommand ActivitySceneExtend::ToCommand(ActivityScene activity) {
     for (const TransitionCommand& command : kDefaults) {
         if (command.Scene() == activity) return command;
     }
-    throw Engine::ArgumentError("");
+    const auto name = CommonAttribute::GetStringValue(activity);
+    throw Engine::ArgumentError("there is no default command for the scene " +
+                                (name ? std::string(*name) : std::to_string(static_cast<int>(activity))));
 }
 
 }  // namespace Zentile
