@@ -74,9 +74,8 @@ void NoteEditInputView::Clear() {
 }
 
 void NoteEditInputView::Press(Lane lane, bool isSlide) {
-    if (DoubleTapGuard::Covers(_laneInput->Panel(lane)->GetObject())) return;
+    if (isSlide || DoubleTapGuard::Covers(_laneInput->Panel(lane)->GetObject())) return;
     if (Accepts(Phase::Idle)) {
-        if (isSlide) return;
         _pressPosition = SongPosition();
         _pressTimings[lane] = Time::Game();
     } else if (Accepts(Phase::SelectChipPosition) && IsLocatable(_pressLane, lane)) {

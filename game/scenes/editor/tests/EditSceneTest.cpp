@@ -124,7 +124,8 @@ TEST_F(EditScene, EachJudgeTimingClapsOnTimeUnlessTheClapsAreOff) {
 TEST_F(EditScene, AHoldTakesALongPressAChipInLineAndAnEndFarEnoughAway) {
     OpenNew();
     SeekTo(Sector(1200));
-    Play(Hand().Hold(Panel(5), 0.9));
+    // The thumb rolls onto a panel from which the disc could come.
+    Play(Hand().Press(Panel(5)).Wait(1.5).MoveTo(Panel(6), 0.1).Wait(0.1).Lift());
     Shoot("chip");
     Tap(Panel(10));
     EXPECT_FALSE(IsShown("Canvas/Input/Stop"));
