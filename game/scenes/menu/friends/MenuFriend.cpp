@@ -122,8 +122,12 @@ void MenuFriend::WireLists() {
     _applying.list->OnCreateItem().Subscribe(*this, [this](const Row& row) { BindApplying(row); });
     _waiting.list->OnCreateItem().Subscribe(*this, [this](const Row& row) { BindWaiting(row); });
 
-    const Stream<int> friendRows = _friends.list->OnChangeSelect().Filter(LockGuard::WhileUnlocked(_mutex));
-    friendRows.Subscribe(*this, [this](int row) { return OpenFriend(row); });
+    _friends.list->OnChangeSelect().Subscribe(*this, [this](int row) -> Task<> {
+        if (LockGuard::IsUnlocked(_mutex)) return OpenFriend(row);
+        // A friend who stayed selected would take no further tap.
+        if (row >= 0) _friends.list->SetSelected(-1);
+        return {};
+    });
     _applying.list->OnChangeSelect().Subscribe(*this, [this](int row) { return OpenApplying(row); });
     _waiting.list->OnChangeSelect().Subscribe(*this, [this](int row) { return OpenWaiting(row); });
 }

@@ -259,6 +259,20 @@ TEST_F(FriendRoomTest, APlayerWhoClosesTheChooserDuringTheStaminaCheckTakesNoSea
     EXPECT_TRUE(IsFree(rig));
 }
 
+TEST_F(FriendRoomTest, AFriendWhoIsTappedDuringASlowStaminaCheckCanBeTappedAgain) {
+    ChooseFirstChart();
+    rig.service.script.LeaveUnanswered("user.CheckStamina");
+    Hand().Tap(rig.Labelled("参加する"));
+    rig.Until([&] { return !IsFree(rig); });
+    Hand().Back();
+    rig.Wait(1);
+    Hand().Tap(rig.Labelled("れん"));
+    rig.Settle();
+    rig.TapLabel("OK");
+    rig.TapLabel("れん");
+    EXPECT_TRUE(rig.Shows("フレンド解除"));
+}
+
 TEST_F(FriendRoomTest, APlayerWhoLeavesDuringTheStaminaCheckTakesNoSeat) {
     ChooseFirstChart();
     Hand().Tap(rig.Labelled("参加する"));
