@@ -39,12 +39,17 @@ void Fill(FriendApprovalPanel& panel, FriendApprovalPanel::PanelType type, const
     panel.FriendPanelType = type;
 }
 
-/// Whether the lists show what the command was to bring about.
-bool IsDone(auto command, const UserIdentifier& player) {
-    const auto has = [&](const auto& list) { return FirstWithId(list, player) != nullptr; };
-    const bool isFriend = has(FriendRecords::Friends());
-    if (command == Friend::PermitFriend) return isFriend;
-    return !isFriend && !has(FriendRecords::ApplyingFriends()) && !has(FriendRecords::WaitingFriends());
+bool Has(const auto& list, const UserIdentifier& player) {
+    return FirstWithId(list, player) != nullptr;
+}
+
+bool IsFriend(const UserIdentifier& player) {
+    return Has(FriendRecords::Friends(), player);
+}
+
+bool IsStranger(const UserIdentifier& player) {
+    return !IsFriend(player) && !Has(FriendRecords::ApplyingFriends(), player) &&
+           !Has(FriendRecords::WaitingFriends(), player);
 }
 
 }  // namespace
@@ -150,11 +155,12 @@ void MenuFriend::WireChanges() {
         return RebootOnServerError(_errorMessagePopup, Dissolve(Friend::CancelRequest, player));
     });
     _friendWaitingPopup->OnClickConfirm().Subscribe(*this, [this](const UserIdentifier& player) {
-        return RebootOnServerError(_errorMessagePopup, AnswerRequest(Friend::PermitFriend, player));
+        return RebootOnServerError(_errorMessagePopup, AnswerRequest(Friend::PermitFriend, IsFriend, player));
     });
     _friendWaitingPopup->OnClickReject().Subscribe(*this, [this](const UserIdentifier& player) {
-        return RunUnderLock(_mutex, _errorMessagePopup,
-                            [this, player] { return AnswerRequest(Friend::RejectFriend, player); });
+        return RunUnderLock(_mutex, _errorMessagePopup, [this, player] {
+            return AnswerRequest(Friend::RejectFriend, IsStranger, player);
+        });
     });
 }
 
@@ -265,19 +271,19 @@ Task<> MenuFriend::MarkAsSeen(Command command, UserIdentifier player) {
 
 /// Ends a friendship, or the wish for one.
 Task<> MenuFriend::Dissolve(Command command, UserIdentifier player) {
-    if (co_await RequestChange(command, player)) _friendDataPopup->DispMessage();
+    if (co_await RequestChange(command, IsStranger, player)) _friendDataPopup->DispMessage();
 }
 
-Task<> MenuFriend::AnswerRequest(Command command, UserIdentifier player) {
-    if (co_await RequestChange(command, player)) _friendWaitingPopup->Close();
+Task<> MenuFriend::AnswerRequest(Command command, Check isDone, UserIdentifier player) {
+    if (co_await RequestChange(command, isDone, player)) _friendWaitingPopup->Close();
 }
 
-Task<bool> MenuFriend::RequestChange(Command command, UserIdentifier player) {
+Task<bool> MenuFriend::RequestChange(Command command, Check isDone, UserIdentifier player) {
     Subscription loading = _loadingPopup->OpenWhileHeld();
     const auto reply = co_await RefreshAfter(command(player.ToString()), {FriendRecords::Reset});
     loading = {};
     // The service may have made the change although no reply came.
-    if (reply.IsSuccess() || (!IsRefusal(reply.Result) && IsDone(command, player))) co_return true;
+    if (reply.IsSuccess() || (!IsRefusal(reply.Result) && isDone(player))) co_return true;
     const bool noLongerFits = reply.Result == Net::StatusCode::DataWarning;
     co_await ShowFailure(noLongerFits ? _failedRequestPopup : _errorMessagePopup, reply.Message);
     co_return false;

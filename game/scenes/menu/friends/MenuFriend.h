@@ -41,6 +41,8 @@ public:
 private:
     using Row = ScrollableSelectableList::Item;
     using Command = GameRequest::Reply<> (*)(const std::string& player);
+    /// Whether the lists show what a command was to make of the player.
+    using Check = bool (*)(const UserIdentifier& player);
 
     /// What each of the three lists has on the page.
     struct Section {
@@ -80,10 +82,10 @@ private:
 
     // Changes
     Engine::Task<> Dissolve(Command command, UserIdentifier player);
-    Engine::Task<> AnswerRequest(Command command, UserIdentifier player);
+    Engine::Task<> AnswerRequest(Command command, Check isDone, UserIdentifier player);
     /// Sends the command about that player. True when the server has made the change; a refusal has been
     /// shown by then.
-    Engine::Task<bool> RequestChange(Command command, UserIdentifier player);
+    Engine::Task<bool> RequestChange(Command command, Check isDone, UserIdentifier player);
     Engine::Task<> ChangePublicSetting();
     Engine::Task<> Refresh();
 
