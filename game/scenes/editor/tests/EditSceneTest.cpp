@@ -49,6 +49,13 @@ protected:
         TapLabel(label);
     }
 
+    /// Whether that many clicks on the window's close button, taken in one frame, close it.
+    bool CloseWindow(int clicks = 1) {
+        for (int click = 0; click < clicks; ++click) App().Inject(LifeEvent::Quit);
+        App().Step();
+        return Application::Current().IsQuitting();
+    }
+
     /// The song's positions, in ms, at which a sound began while it played that long.
     std::vector<double> HeardOnsets(double seconds) {
         ManualSink& device = Services::Get<ManualSink>();
@@ -406,22 +413,36 @@ TEST_F(EditScene, ADraftOutlastsTheRunKeepsWhatItCitesAndIsReplacedByItsNextSave
 }
 
 TEST_F(EditScene, ClosingTheWindowOverUnsavedChangesOpensTheMenuFirst) {
-    const auto closeWindow = [this](int clicks = 1) {
-        for (int click = 0; click < clicks; ++click) App().Inject(LifeEvent::Quit);
-        App().Step();
-        return Application::Current().IsQuitting();
-    };
     OpenNew();
     Tap(Panel(0));
-    EXPECT_FALSE(closeWindow());
-    EXPECT_FALSE(closeWindow()) << "a double click";
+    EXPECT_FALSE(CloseWindow());
+    EXPECT_FALSE(CloseWindow()) << "a double click";
     Settle();
     EXPECT_TRUE(Shows("保存して終了"));
     Shoot("window-closed");
     PressBack();
-    EXPECT_FALSE(closeWindow(2)) << "a double click that a slow frame held up";
+    EXPECT_FALSE(CloseWindow(2)) << "a double click that a slow frame held up";
     Settle();
-    EXPECT_TRUE(closeWindow());
+    EXPECT_TRUE(CloseWindow());
+}
+
+TEST_F(EditScene, AMinimisedWindowClosesAtALaterRequestAndAsksAgainOnceItIsSeen) {
+    OpenNew();
+    Tap(Panel(0));
+    App().Inject(LifeEvent::Hidden);
+    EXPECT_FALSE(CloseWindow(2));
+    App().Step(10);
+    App().Inject(LifeEvent::Shown);
+    App().Step();
+    EXPECT_FALSE(CloseWindow());
+    Settle();
+    EXPECT_TRUE(Shows("保存して終了"));
+    PressBack();
+
+    App().Inject(LifeEvent::Hidden);
+    EXPECT_FALSE(CloseWindow());
+    App().Step(1);
+    EXPECT_TRUE(CloseWindow());
 }
 
 TEST_F(EditScene, ASaveThatFailsSaysSoAndTheEditorStays) {
