@@ -12,10 +12,8 @@ std::string DateText(Seconds instant) {
                        time.minute, time.second);
 }
 
-/// An article appears on its date.
 Json GetNewsInfo(const Call& call) {
     return {{"news_info_list", ArrayOf(call.master.news, [&](const Article& article) -> Json {
-                 if (call.now < article.date) return {};
                  return {{"id", article.id},
                          {"title", article.title},
                          {"start_date", DateText(article.date)},

@@ -47,7 +47,7 @@ static void Describe(Entry& entry, ItemCount& items) {
     entry.Need("item", items.item).Need("count", items.count);
 }
 
-/// The period counts from 0 until `DateEvents` moves it.
+/// Periods and articles count from 0 until `DateEvents` moves them.
 static void Describe(Entry& entry, Period& period) {
     int daysAgo = 0, daysLeft = 0;
     entry.Need("daysAgo", daysAgo).Need("daysLeft", daysLeft);
@@ -117,8 +117,10 @@ static void Describe(Entry& entry, Festival& festival) {
 }
 
 static void Describe(Entry& entry, Article& article) {
-    entry.Need("id", article.id).Need("title", article.title).Need("date", article.date);
+    int daysAgo = 0;
+    entry.Need("id", article.id).Need("title", article.title).Need("daysAgo", daysAgo);
     entry.Need("category", article.category).Need("page", article.page).May("pickedUp", article.isPickedUp);
+    article.date = -daysAgo * kDay;
 }
 
 static void Describe(Entry& entry, PersonalMessage& message) {
@@ -275,6 +277,7 @@ void DateEvents(Master& master, Seconds today) {
     for (LoginBonus& bonus : master.loginBonuses) {
         if (bonus.period) date(*bonus.period);
     }
+    for (Article& article : master.news) article.date += today;
 }
 
 }  // namespace
