@@ -13,7 +13,7 @@
 #include "scenes/festival/EventMusicCard.h"
 #include "ui/ChangeScene.h"
 #include "ui/failure/FailureOf.h"
-#include "ui/failure/RepeatUntilGranted.h"
+#include "ui/failure/IsRefusal.h"
 #include "ui/failure/ShowFailure.h"
 #include "ui/picture/BundleImage.h"
 #include "ui/preview/MenuPreview.h"

@@ -21,6 +21,7 @@
 #include "scenes/home/missions/MissionRules.h"
 #include "ui/ForwardIfUnlocked.h"
 #include "ui/card/AlbumCard.h"
+#include "ui/failure/IsRefusal.h"
 #include "ui/failure/MessageFor.h"
 #include "ui/failure/RefreshAfter.h"
 #include "ui/failure/RepeatUntilDone.h"

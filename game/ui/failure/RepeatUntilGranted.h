@@ -3,6 +3,7 @@
 #include "core/util/TaskExtend.h"
 #include "net/NetworkResponseException.h"
 #include "net/Response.h"
+#include "ui/failure/IsRefusal.h"
 
 namespace Zentile {
 
@@ -11,16 +12,6 @@ namespace Zentile {
 struct Refused : Net::NetworkResponseException {
     using NetworkResponseException::NetworkResponseException;
 };
-
-/// Whether the server has looked at a command and said no. A lost connection, trouble of the server's own and
-/// a gateway that asks for patience may all pass.
-constexpr bool IsRefusal(Net::StatusCode result) {
-    using enum Net::StatusCode;
-    constexpr Net::StatusCode kTooManyRequests{429};
-    if (result == ProxyAuthenticationRequired || result == RequestTimeout || result == kTooManyRequests)
-        return false;
-    return (result >= BadRequest && result < InternalServerError) || result >= SystemError;
-}
 
 /// Makes `tell` fail as `Refused` with the third clear refusal that it gets.
 template <class Tell>

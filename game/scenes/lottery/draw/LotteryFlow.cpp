@@ -10,9 +10,9 @@
 #include "records/songs/MusicRecords.h"
 #include "scenes/lottery/rules/Holdings.h"
 #include "ui/ChangeScene.h"
+#include "ui/failure/IsRefusal.h"
 #include "ui/failure/MessageFor.h"
 #include "ui/failure/RefreshAfter.h"
-#include "ui/failure/RepeatUntilGranted.h"
 #include "ui/failure/RunUnderLock.h"
 #include "ui/failure/ShowFailure.h"
 

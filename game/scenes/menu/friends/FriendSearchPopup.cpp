@@ -4,8 +4,8 @@
 #include "net/NetworkResponseException.h"
 #include "net/api/Friend.h"
 #include "records/community/FriendRecords.h"
+#include "ui/failure/IsRefusal.h"
 #include "ui/failure/RefreshAfter.h"
-#include "ui/failure/RepeatUntilGranted.h"
 #include "ui/failure/RunUnderLock.h"
 #include "ui/failure/ShowFailure.h"
 

@@ -14,8 +14,8 @@
 #include "scenes/menu/friends/FriendPanel.h"
 #include "scenes/menu/match/FriendRoomJoin.h"
 #include "ui/failure/FailureOf.h"
+#include "ui/failure/IsRefusal.h"
 #include "ui/failure/RefreshAfter.h"
-#include "ui/failure/RepeatUntilGranted.h"
 #include "ui/failure/RunUnderLock.h"
 #include "ui/failure/ShowFailure.h"
 

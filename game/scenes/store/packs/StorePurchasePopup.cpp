@@ -8,9 +8,9 @@
 #include "records/store/PurchasedPackRecords.h"
 #include "scenes/store/packs/PackCatalogue.h"
 #include "ui/failure/FailureOf.h"
+#include "ui/failure/IsRefusal.h"
 #include "ui/failure/MessageFor.h"
 #include "ui/failure/RefreshAfter.h"
-#include "ui/failure/RepeatUntilGranted.h"
 #include "ui/failure/ShowFailure.h"
 
 namespace Zentile {
