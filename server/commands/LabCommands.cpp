@@ -140,7 +140,7 @@ Json DeleteMyList(const Call& call) {
 
 Commands LabCommands() {
     return {
-        {"lab.UploadSeq", UploadSeq},
+        {"lab.UploadSeq", UploadSeq, Access::SignedIn, Repetition::IsCarriedOut},
         {"lab.DownloadSeq", DownloadSeq, Access::SignedIn, Repetition::IsCarriedOut},
         {"lab.DeleteSeq", DeleteSeq},
         {"lab.CountUpSoundPlay", Acknowledge},

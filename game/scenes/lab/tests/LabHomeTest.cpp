@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "audio/songs/SoundAssetPool.h"
+#include "net/api/Lab.h"
 #include "play/chart/FumenData.h"
 #include "records/songs/FumenDataRecords.h"
 #include "records/songs/FumenRecords.h"
@@ -171,20 +172,23 @@ TEST_F(LabHomeTest, NoFailedUploadCostsTheDraftOrLeavesTheSceneLocked) {
     EXPECT_TRUE(HasRebooted()) << "no further try can succeed";
 }
 
-TEST_F(LabHomeTest, AnUploadWhoseReplyWasLostIsRepeatedWithoutPublishingASecondChart) {
-    SaveDraft(1);
-    OpenUploadForm();
-    Type(kTitleField, "題");
-    const std::size_t before = service.State().lab.size();
-    service.script.LoseReply("lab.UploadSeq");
-    TapLabel("投稿する");
-    TapLabel("OK");
-    service.script.Restore("lab.UploadSeq");
-    TapLabel("投稿する");
-    TapLabel("OK");
-    EXPECT_THAT(service.State().lab, SizeIs(before + 1));
-    EXPECT_THAT(ChartsIn("Canvas/Pages/Home"), ElementsAre("題"));
-    EXPECT_THAT(FumenRecords::Temporaries(), IsEmpty());
+TEST_F(LabHomeTest, AnUploadWhoseReplyWasLostIsRepeatedAndLeavesOneChartEvenIfTheFirstWasDeleted) {
+    for (const auto& [title, isDeleted] : {std::pair{"題", false}, {"消した題", true}}) {
+        SaveDraft(1);
+        OpenUploadForm();
+        Type(kTitleField, title);
+        const std::size_t before = service.State().lab.size();
+        service.script.LoseReply("lab.UploadSeq");
+        TapLabel("投稿する");
+        TapLabel("OK");
+        service.script.Restore("lab.UploadSeq");
+        if (isDeleted) Await(GameRequest::Lab::DeleteSeq(service.State().lab.back().id));
+        TapLabel("投稿する");
+        TapLabel("OK");
+        EXPECT_EQ(service.State().lab.size(), before + 1) << title;
+        EXPECT_THAT(ChartsIn("Canvas/Pages/Home"), Contains(title));
+        EXPECT_THAT(FumenRecords::Temporaries(), IsEmpty());
+    }
 }
 
 TEST_F(LabHomeTest, SixteenDraftsRefuseANewChartUntilOneIsDeletedButNeverADraft) {
