@@ -9,6 +9,10 @@
 /// A command has changed what the service holds, or may have, and the line is gone. So the caches are
 /// refreshed later: with the next reply to any command, or when ten seconds have passed, for as long as it
 /// takes. The player never waits for it. The title scene, where everything is refreshed, begins anew.
+///
+/// This also decides when a payment, or another act, that got no answer is forgotten: once the player is in
+/// another scene and no cache is overdue. Until then the same act counts as its repeat and is not paid again.
+/// From then on it is another, since the player has seen what became of the first.
 namespace Zentile {
 
 /// Called once, at start-up.

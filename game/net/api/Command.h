@@ -15,7 +15,9 @@
 /// it gives them in an optional. It runs when the reply has come, so it must own what it captures.
 namespace Zentile::GameRequest {
 
-/// Sends a command whose reply is not read.
+/// Sends a command whose reply is not read; the functions below send theirs through it. One that pays for
+/// something, gives something or makes something must be named in `Acts.h`. Otherwise it counts twice when
+/// the player tries again for lack of an answer.
 Reply<> Send(std::string_view name, Engine::JsonObject params = {});
 
 /// The response as `read` finds it; `failure` takes the place of data that is refused or lacking.
