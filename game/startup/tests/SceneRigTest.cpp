@@ -5,8 +5,10 @@
 #include "engine/content/Registration.h"
 #include "engine/controls/InputField.h"
 #include "net/api/User.h"
+#include "records/player/PlayerProperty.h"
 #include "server/rules/Inventory.h"
 #include "ui/ChangeScene.h"
+#include "ui/failure/RefreshAfter.h"
 #include "ui/failure/RunUnderLock.h"
 #include "ui/failure/ShowFailure.h"
 
@@ -35,7 +37,8 @@ class BoothFlow final : public Component {
     }
 
     Task<> Exchange() {
-        const auto reply = co_await GameRequest::User::ExchangeItem(1, 1);
+        const auto reply =
+            co_await RefreshAfter(GameRequest::User::ExchangeItem(1, 1), {PlayerProperty::Reset});
         if (!reply.IsSuccess()) co_await ShowFailure(_errorPopup, reply.Message);
     }
 
@@ -78,7 +81,8 @@ TEST_F(SceneRigTest, EqualExchangesAreEachPaid) {
     rig.TapLabel("交換");
     rig.TapLabel("交換");
     EXPECT_EQ(Blocks(), 80);
-    EXPECT_THAT(rig.service.TakeRequests(), ElementsAre("user.ExchangeItem", "user.ExchangeItem"));
+    EXPECT_THAT(rig.service.TakeRequests(), ElementsAre("user.ExchangeItem", "user.GetSelfProfile",
+                                                        "user.ExchangeItem", "user.GetSelfProfile"));
 
     rig.Await(GameRequest::User::ExchangeItem(1, 1));
     rig.Await(GameRequest::User::ExchangeItem(1, 1));

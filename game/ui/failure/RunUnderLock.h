@@ -12,7 +12,8 @@ namespace Zentile {
 ///     });
 ///
 ///     Task<> StoreFlow::Buy() {
-///         const auto reply = co_await _loadingPopup->During(Billing::BuyzBlockPack(_pack, _price));
+///         const auto reply = co_await _loadingPopup->During(
+///             RefreshAfter(Billing::BuyzBlockPack(_pack, _price), {PlayerProperty::Reset}));
 ///         if (!reply.IsSuccess()) co_await ShowFailure(_errorMessagePopup, reply.Message);
 ///     }
 ///
