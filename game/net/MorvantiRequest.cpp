@@ -54,13 +54,18 @@ Task<Response<>> MorvantiRequest::PushOnce(JsonObject command) {
     const std::string id = former == _unanswered.end() ? RequestId() : former->second.id;
     // Maintenance or a lost session throws here. The server has not looked at the command then, so its id
     // stays.
-    const Response<> reply = co_await Push(std::move(command), id);
+    Response<> reply = co_await Push(std::move(command), id);
     if (reply.IsAnswered()) {
         _unanswered.erase(text);
     } else {
         _unanswered.insert_or_assign(text, Unanswered{id});
+        reply.UnansweredId = id;
     }
     co_return reply;
+}
+
+void MorvantiRequest::Forget(const std::string& unansweredId) {
+    std::erase_if(_unanswered, [&](const auto& entry) { return entry.second.id == unansweredId; });
 }
 
 void MorvantiRequest::LeaveUnansweredBehind() {

@@ -20,10 +20,13 @@ public:
     /// knows whether it was carried out. So when the same is sent again, it goes out under the id of that
     /// first one, by which the server knows a repeat, until it is answered or forgotten.
     Engine::Task<Response<>> PushOnce(Engine::JsonObject command);
+    /// Call this when the player is told that a command without an answer was carried out. It forgets that
+    /// one: from then on, whoever sends the same means another.
+    void Forget(const std::string& unansweredId);
     /// Call this when the player goes to another scene. It leaves behind the commands without an answer.
     void LeaveUnansweredBehind();
-    /// Call this when the player can see what became of the commands that were left behind. It forgets them:
-    /// from then on, whoever sends the same means another.
+    /// Call this when the player can see what became of the commands that were left behind. It forgets them
+    /// all.
     void ForgetLeftBehind();
 
     /// Calls `ask`. What it asks the server before it first waits gives way to all other requests, so that

@@ -21,6 +21,8 @@ struct Response<void> {
     std::string Message;
     /// The whole reply object. None when the request failed before a reply was decoded.
     std::optional<Engine::JsonObject> Contents;
+    /// What `MorvantiRequest::Forget` takes, for an act that got no answer; else empty.
+    std::string UnansweredId;
 
     bool IsSuccess() const { return Result == StatusCode::OK; }
     bool IsAccepted() const { return IsSuccess(); }
@@ -52,7 +54,11 @@ template <class T>
 struct Response {
     /// A response whose `contents` were read from `response`.
     Response(T contents, const Response<>& response)
-        : Result(response.Result), Message(response.Message), Contents(std::move(contents)), HasData(true) {}
+        : Result(response.Result),
+          Message(response.Message),
+          Contents(std::move(contents)),
+          HasData(true),
+          UnansweredId(response.UnansweredId) {}
 
     /// A response for a command that failed, or whose reply lacks the data: the contents are a default `T`.
     Response(const Response<>& response) : Response(WithoutData(T{}, response)) {}
@@ -77,6 +83,7 @@ struct Response {
     /// False when `Contents` is only the command's failure value. That happens under result 200 too, and
     /// whoever would replace something by the contents must not take it for an empty list.
     bool HasData;
+    std::string UnansweredId;
 };
 
 }  // namespace Net

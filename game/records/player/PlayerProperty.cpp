@@ -46,17 +46,17 @@ Task<bool> PlayerProperty::Reset() {
     });
 }
 
-Task<int> PlayerProperty::Recovery(int item, User::ItemKind kind) {
+GameRequest::Reply<int> PlayerProperty::Recovery(int item, User::ItemKind kind) {
     co_await InProcessHome();
     const Net::Response<int> recovered = co_await User::RecoveryStamina(item, kind);
-    if (!recovered.IsSuccess()) co_return 0;
+    if (!recovered.IsSuccess()) co_return recovered;
     co_await Refresh(User::GetStaminaData(), [](const Record<PlayerStamina>& stamina) {
         // A reply without the stamina's keys reads as 0 of 0, which no player has.
         if (stamina->Capacity == 0) return;
         Instance()->_stamina = *stamina;
         Instance()->_onChangeStamina.Emit(Stamina());
     });
-    co_return recovered.Contents;
+    co_return recovered;
 }
 
 void PlayerProperty::Update() {

@@ -82,7 +82,7 @@ public:
     static Engine::Task<bool> Reset();
     /// Spends a recovery item, then refreshes the stamina if it can. Gives the points recovered: 0 on
     /// failure.
-    static Engine::Task<int> Recovery(int item, GameRequest::User::ItemKind kind);
+    static GameRequest::Reply<int> Recovery(int item, GameRequest::User::ItemKind kind);
 
 private:
     void Update() override;

@@ -75,7 +75,9 @@ TEST_F(Player, StaminaIgnoresZonesAndDaylightSavingWhileDatesFollowThem) {
 }
 
 TEST_F(Player, ARecoveryGivesItsAmountWhetherOrNotTheStaminaCanBeFetched) {
-    const auto recover = [&] { return Await(PlayerProperty::Recovery(5, GameRequest::User::ItemKind::Id)); };
+    const auto recover = [&] {
+        return Await(PlayerProperty::Recovery(5, GameRequest::User::ItemKind::Id)).Contents;
+    };
     ASSERT_TRUE(Await(PlayerProperty::Reset()));
     Server().Refuse("user.RecoveryStamina", 500);
     EXPECT_EQ(recover(), 0);

@@ -27,6 +27,7 @@
 #include "ui/failure/RepeatUntilDone.h"
 #include "ui/failure/RepeatUntilGranted.h"
 #include "ui/failure/ShowFailure.h"
+#include "ui/failure/WasCarriedOut.h"
 #include "ui/picture/BundleImage.h"
 
 namespace Zentile {
@@ -166,7 +167,7 @@ Task<> HomeFlow::ClaimMissions(std::vector<int> missions) {
                                                     {MissionRecords::Reset, PlayerProperty::Reset}));
     const auto isReceived = [](int id) { return MissionRules::StatusOf(id) == MissionStatus::Acquired; };
     // Where no answer came, the refresh may have shown that the rewards were received.
-    if (reply.IsSuccess() || (!IsRefusal(reply.Result) && std::ranges::all_of(missions, isReceived))) {
+    if (WasCarriedOut(reply, std::ranges::all_of(missions, isReceived))) {
         _missionItemGetPopup->SetRewards(rewards);
         co_await _missionItemGetPopup->Open(reply.Contents);
     } else {

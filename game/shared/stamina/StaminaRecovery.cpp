@@ -3,6 +3,7 @@
 #include "records/RefreshLater.h"
 #include "records/player/PlayerProperty.h"
 #include "ui/ForwardIfUnlocked.h"
+#include "ui/failure/WasCarriedOut.h"
 
 namespace Zentile {
 
@@ -21,7 +22,7 @@ int CountOf(int item) {
     return IsZBlock(item) ? PlayerProperty::Count(ItemAbility::ZBlock) : PlayerProperty::Count(item);
 }
 
-Task<int> Spend(int item) {
+GameRequest::Reply<int> Spend(int item) {
     if (IsZBlock(item))
         return PlayerProperty::Recovery(static_cast<int>(ItemAbility::ZBlock), ItemKind::Ability);
     return PlayerProperty::Recovery(item, ItemKind::Id);
@@ -30,10 +31,12 @@ Task<int> Spend(int item) {
 Task<> UseItem(StaminaRecovery recovery, int item) {
     recovery.popups.loading->Open();
     const int count = CountOf(item), stamina = PlayerProperty::Stamina();
-    int restored = co_await Spend(item);
+    const auto use = co_await Spend(item);
     co_await RefreshNowOrLater({PlayerProperty::Reset});
-    // Where no answer came, the refresh may have shown that the item was used.
-    if (CountOf(item) < count && restored == 0) restored = PlayerProperty::Stamina() - stamina;
+    int restored = use.Contents;
+    // Where no answer came, the refresh may have shown what the item has restored.
+    if (restored == 0 && WasCarriedOut(use, CountOf(item) < count))
+        restored = PlayerProperty::Stamina() - stamina;
     recovery.popups.loading->Close();
     recovery.alert->Close();
     if (restored > 0) {

@@ -254,6 +254,10 @@ TEST_F(Request, WhatIsSentAgainForLackOfAnAnswerIsTheSameToTheServer) {
     EXPECT_NE(fourth, third);
     MorvantiRequest::Instance().ForgetLeftBehind();
     EXPECT_EQ(idOfTry(success), fourth) << "this one was not left behind";
+    const std::string done = idOfTry(lost), inDoubt = idOfTry(lost, 6);
+    MorvantiRequest::Instance().Forget(done.substr(1, done.size() - 2));
+    EXPECT_NE(idOfTry(success), done);
+    EXPECT_EQ(idOfTry(success, 6), inDoubt);
 }
 
 TEST_F(Request, OneInTheBackgroundNeverKeepsAnotherWaiting) {

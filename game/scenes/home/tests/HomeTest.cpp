@@ -305,6 +305,10 @@ TEST_F(Home, AClaimAnsweredWithoutItsRewardIsAFailureAndOneWhoseReplyIsLostIsTol
     EXPECT_EQ(TextAt("Header/Bar/Coins/Count"), std::to_string(coins + 30));
     TapLabel("OK");
     EXPECT_FALSE(Find<ContextMutex>("Overlays").IsLocked());
+
+    ChangePlayer([](Server::Player& player) { player.missions[102].isReceived = false; });
+    TapLabel("受け取る");
+    EXPECT_EQ(TextAt("Header/Bar/Coins/Count"), std::to_string(coins + 60)) << "a mission that starts anew";
 }
 
 TEST_F(Home, AfterAClaimInDoubtAllThatIsLeftCanBeClaimedAtOnceAndOnlyThatIsShown) {

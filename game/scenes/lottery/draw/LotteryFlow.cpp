@@ -10,11 +10,11 @@
 #include "records/songs/MusicRecords.h"
 #include "scenes/lottery/rules/Holdings.h"
 #include "ui/ChangeScene.h"
-#include "ui/failure/IsRefusal.h"
 #include "ui/failure/MessageFor.h"
 #include "ui/failure/RefreshAfter.h"
 #include "ui/failure/RunUnderLock.h"
 #include "ui/failure/ShowFailure.h"
+#include "ui/failure/WasCarriedOut.h"
 
 namespace Zentile {
 
@@ -25,6 +25,15 @@ namespace {
 GachaConsideration ConsiderationOf(Lottery::PaymentChoice choice, GachaType type) {
     if (!choice.isTicket) return GachaConsideration::Coin;
     return type == GachaType::One ? GachaConsideration::OneTicket : GachaConsideration::TenTicket;
+}
+
+/// Which of the charts were won by a draw that failed: where no answer came, the refresh may have shown some.
+template <class T>
+std::vector<Lottery::Chart> WonDespite(const Net::Response<T>& failed,
+                                       const std::vector<Lottery::Chart>& left) {
+    std::vector<Lottery::Chart> won = Lottery::WonAmong(left);
+    if (!WasCarriedOut(failed, !won.empty())) won.clear();
+    return won;
 }
 
 Task<> ForwardToExchange() {
@@ -87,13 +96,10 @@ Task<std::optional<LotteryFlow::Payment>> LotteryFlow::Confirm(Order order, Gach
 }
 
 Task<std::optional<Request::JukeboxGetCommand>> LotteryFlow::Pay(Order order, Payment payment) {
-    const std::vector<Lottery::Chart> left = Lottery::ChartsLeft(*order.album);
     const auto* pickup = std::get_if<Lottery::PickupChoice>(&payment);
     const Task<Outcome> draw =
         pickup ? PickUp(order, *pickup) : Execute(order, std::get<GachaConsideration>(payment));
-    Outcome outcome = co_await _loadingPopup->During(draw);
-    // Where no answer came, the refresh may have shown what was won.
-    if (outcome.failure && !outcome.isRefused) outcome.won = Lottery::WonAmong(left);
+    const Outcome outcome = co_await _loadingPopup->During(draw);
     if (!outcome.failure || !outcome.won.empty())
         co_return Request::JukeboxGetCommand{outcome.won, order.album, order.type};
     co_await ShowFailure(_errorMessagePopup, *outcome.failure);
@@ -108,11 +114,12 @@ GameRequest::Reply<T> LotteryFlow::Settle(GameRequest::Reply<T> draw) {
 }
 
 Task<LotteryFlow::Outcome> LotteryFlow::Execute(Order order, GachaConsideration consideration) {
+    const std::vector<Lottery::Chart> left = Lottery::ChartsLeft(*order.album);
     const auto reply =
         co_await Settle(GameRequest::Gacha::Execute(order.album->Identifier, consideration, order.type));
     if (!reply.IsSuccess())
-        co_return Outcome{.failure = FailureText(reply.Result, reply.Message),
-                          .isRefused = IsRefusal(reply.Result)};
+        co_return Outcome{.won = WonDespite(reply, left),
+                          .failure = FailureText(reply.Result, reply.Message)};
     Outcome outcome;
     for (const auto& prize : reply.Contents)
         outcome.won.emplace_back(MusicRecords::Get(prize.music), prize.difficulty);
@@ -120,14 +127,15 @@ Task<LotteryFlow::Outcome> LotteryFlow::Execute(Order order, GachaConsideration 
 }
 
 Task<LotteryFlow::Outcome> LotteryFlow::PickUp(Order order, Lottery::PickupChoice choice) {
+    const std::vector<Lottery::Chart> left = Lottery::ChartsLeft(*order.album);
     const auto reply = co_await Settle(
         GameRequest::Gacha::UsePickupGachaTicket(order.album->Identifier, choice.music, choice.difficulty));
     if (!reply.IsSuccess()) {
         // That code means a fault of the client itself. A lost connection is told in the request layer's
         // words.
         constexpr auto kUnreached = Net::StatusCode::ConnectFailureException;
-        co_return Outcome{.failure = MessageFor(reply, _failedGachaResultMessage, kUnreached),
-                          .isRefused = IsRefusal(reply.Result)};
+        co_return Outcome{.won = WonDespite(reply, left),
+                          .failure = MessageFor(reply, _failedGachaResultMessage, kUnreached)};
     }
     co_return Outcome{.won = {{MusicRecords::Get(choice.music), choice.difficulty}}};
 }

@@ -69,8 +69,6 @@ private:
         std::vector<Lottery::Chart> won;
         /// What to tell the player, when nothing was drawn.
         std::optional<std::string> failure;
-        /// Whether the server has said that nothing was drawn.
-        bool isRefused = false;
     };
 
     void Wake() override;

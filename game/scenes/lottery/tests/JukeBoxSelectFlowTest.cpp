@@ -219,18 +219,21 @@ TEST(JukeBoxSelectFlowTest, APlayerWhoGoesElsewhereWhilePayingSeesWhatItHasCost)
 
 TEST(JukeBoxSelectFlowTest, ADrawWhoseReplyIsLostIsPaidOnceAndShown) {
     const std::pair<std::string_view, std::vector<std::string>> draws[] = {
+        {kPickup, {"ピックアップ", "蒼穹ランナー", "チケットを使う"}},
         {kDraw, {"1回まわす", "チケットでまわす"}},
         {kDraw, {"1回まわす", "コインでまわす"}},
-        {kPickup, {"ピックアップ", "Pocket Comet", "チケットを使う"}}};
-    LotteryRig rig({{LotteryRig::kCoin, 100}, {LotteryRig::kTicketOfOne, 1}, {LotteryRig::kPickupTicket, 1}});
+        {kDraw, {"1回まわす", "コインでまわす"}}};
+    LotteryRig rig({{LotteryRig::kCoin, 200}, {LotteryRig::kTicketOfOne, 1}, {LotteryRig::kPickupTicket, 1}});
+    // What can never be refreshed must not make one draw of two.
+    rig.service.script.Refuse("music.GetHeadlineList");
     const std::size_t before = rig.StoredPlayer().wonCharts.size();
     for (const auto& [command, taps] : draws) {
-        rig.OpenAlbum(LotteryRig::kFestival);
+        rig.OpenAlbum(LotteryRig::kJourney);
         rig.service.script.LoseReply(command);
         for (const std::string& tap : taps) rig.TapLabel(tap);
         EXPECT_EQ(rig.Won().size(), 1u);
     }
-    EXPECT_EQ(rig.StoredPlayer().wonCharts.size(), before + 3);
+    EXPECT_EQ(rig.StoredPlayer().wonCharts.size(), before + 4);
 }
 
 TEST(JukeBoxSelectFlowTest, ADrawThatIsTriedAgainAfterAnOutageIsPaidOnce) {

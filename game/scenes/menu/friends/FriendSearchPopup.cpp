@@ -4,10 +4,10 @@
 #include "net/NetworkResponseException.h"
 #include "net/api/Friend.h"
 #include "records/community/FriendRecords.h"
-#include "ui/failure/IsRefusal.h"
 #include "ui/failure/RefreshAfter.h"
 #include "ui/failure/RunUnderLock.h"
 #include "ui/failure/ShowFailure.h"
+#include "ui/failure/WasCarriedOut.h"
 
 namespace Zentile {
 
@@ -91,7 +91,7 @@ Task<> FriendSearchPopup::SendRequest() {
         RefreshAfter(GameRequest::Friend::FollowRequest(player), {FriendRecords::Reset}));
     // The service may have taken the request although no reply came.
     const bool isListed = FirstWithId(FriendRecords::ApplyingFriends(), UserIdentifier(player)) != nullptr;
-    if (reply.IsSuccess() || (!IsRefusal(reply.Result) && isListed)) {
+    if (WasCarriedOut(reply, isListed)) {
         _requestSentMessage->SetActive(true);
         _requestLimitMessage->SetActive(false);
     } else {

@@ -7,6 +7,7 @@
 #include "engine/content/Registration.h"
 #include "engine/locale/Formatter.h"
 #include "engine/task/Combinators.h"
+#include "net/MorvantiRequest.h"
 #include "net/api/Present.h"
 #include "net/request/ServerTime.h"
 #include "records/player/PlayerProperty.h"
@@ -189,6 +190,7 @@ Task<> MenuPresent::TakeOut(List presents) {
     loading = {};
     // The service may have handed them out although no reply came. Then they have left the box.
     if (reply.IsAccepted() || std::ranges::none_of(presents, IsInBox)) {
+        Net::MorvantiRequest::Instance().Forget(reply.UnansweredId);
         co_await ShowReceipt(std::move(presents));
     } else {
         const std::string outcome = IsRefusal(reply.Result) ? TextOf(_failedGetPresentMessage) + '\n' : "";

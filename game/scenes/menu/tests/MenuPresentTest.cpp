@@ -129,6 +129,13 @@ TEST(MenuPresentTest, AFailedReceiptLeavesTheTruthOnThePageAndMaintenanceReboots
     EXPECT_TRUE(rig.Shows("プレゼントを受け取りました。"));
     rig.TapLabel("OK");
     EXPECT_EQ(waiting(), before - 1);
+    rig.ChangePlayer([](Server::Player& player) {
+        for (Server::Present& present : player.presents) present.receivedAt = 0;
+    });
+    EXPECT_EQ(waiting(), before);
+    rig.Tap(PartOfRow(0, "Receive"));
+    rig.TapLabel("OK");
+    EXPECT_EQ(waiting(), before - 1) << "one that was put back can be received again";
 
     rig.service.script.LeaveUnanswered(kReceive);
     rig.TapLabel("すべて受け取る");

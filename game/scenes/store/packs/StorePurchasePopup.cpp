@@ -8,10 +8,10 @@
 #include "records/store/PurchasedPackRecords.h"
 #include "scenes/store/packs/PackCatalogue.h"
 #include "ui/failure/FailureOf.h"
-#include "ui/failure/IsRefusal.h"
 #include "ui/failure/MessageFor.h"
 #include "ui/failure/RefreshAfter.h"
 #include "ui/failure/ShowFailure.h"
+#include "ui/failure/WasCarriedOut.h"
 
 namespace Zentile {
 
@@ -94,8 +94,7 @@ Task<> StorePurchasePopup::Attempt() {
 Task<> StorePurchasePopup::BuyAndTell() {
     const Net::Response<> reply = co_await _loadingPopup->During(Buy());
     // Where no answer came, the refresh may have shown that the pack was bought.
-    const bool isBought = reply.IsSuccess() || (!IsRefusal(reply.Result) && PackCatalogue::IsOwned(*_pack));
-    if (isBought) {
+    if (WasCarriedOut(reply, PackCatalogue::IsOwned(*_pack))) {
         co_await _resultPopup->Open(TextOf(_successPurchaseMessage));
     } else {
         co_await ShowFailure(_errorMessagePopup, MessageFor(reply, _failedPurchaseMessage));

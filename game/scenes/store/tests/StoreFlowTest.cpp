@@ -188,6 +188,14 @@ TEST_F(StoreFlowTest, APurchaseWhoseReplyIsLostIsToldAsWhatItWas) {
     EXPECT_TRUE(MusicSupport::IsPlayable(MusicRecords::Get(6), PlayCapability::Unlimited));
     rig.TapLabel("OK");
     EXPECT_TRUE(rig.Shows("購入済み"));
+
+    rig.ChangePlayer([](Server::Player& player) {
+        player.packs.clear();
+        player.items[kFreeBlock] = 150;
+    });
+    rig.TapLabel("購入");
+    rig.TapLabel("購入する");
+    EXPECT_EQ(rig.TextAt("Header/Bar/Blocks/Count"), "50") << "a pack that was taken back is paid again";
 }
 
 TEST_F(StoreFlowTest, APurchaseThatIsTriedAgainAfterAnOutageIsPaidOnce) {

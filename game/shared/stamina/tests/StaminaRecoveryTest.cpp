@@ -89,7 +89,7 @@ TEST_F(StaminaRecoveryTest, AFailedItemShowsAMessageAndLeavesNothingOpen) {
 }
 
 TEST_F(StaminaRecoveryTest, AnItemWhoseReplyIsLostIsToldAsWhatItWas) {
-    for (const auto& [row, restored] : {std::pair{0, 50}, {1, 20}}) {
+    for (const auto& [row, restored] : {std::pair{0, 50}, {0, 50}, {1, 20}}) {
         Offer();
         rig.service.script.LoseReply("user.RecoveryStamina");
         TapIn(row, "Use");
