@@ -14,10 +14,10 @@
 #include "scenes/menu/friends/FriendPanel.h"
 #include "scenes/menu/match/FriendRoomJoin.h"
 #include "ui/failure/FailureOf.h"
-#include "ui/failure/IsRefusal.h"
 #include "ui/failure/RefreshAfter.h"
 #include "ui/failure/RunUnderLock.h"
 #include "ui/failure/ShowFailure.h"
+#include "ui/failure/WasCarriedOut.h"
 
 namespace Zentile {
 
@@ -283,7 +283,7 @@ Task<bool> MenuFriend::RequestChange(Command command, Check isDone, UserIdentifi
     const auto reply = co_await RefreshAfter(command(player.ToString()), {FriendRecords::Reset});
     loading = {};
     // The service may have made the change although no reply came.
-    if (reply.IsSuccess() || (!IsRefusal(reply.Result) && isDone(player))) co_return true;
+    if (WasCarriedOut(reply, isDone(player))) co_return true;
     const bool noLongerFits = reply.Result == Net::StatusCode::DataWarning;
     co_await ShowFailure(noLongerFits ? _failedRequestPopup : _errorMessagePopup, reply.Message);
     co_return false;
