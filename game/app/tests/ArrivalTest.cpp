@@ -24,7 +24,8 @@ protected:
         for (const ActivityScene scene : {Tutorial, Home, AlbumMusicSelect}) rig.MakeReal(scene);
     }
 
-    /// Taps to start, and agrees to whatever is asked until the title begins to fade.
+    /// Taps to start, and agrees to whatever is asked until the title begins to fade, or offers to resume a
+    /// play.
     void PassTitle() {
         rig.Until([&] { return rig.Find<Group>("Canvas/Title/Area").IsInteractable(); });
         rig.Settle();
@@ -35,7 +36,7 @@ protected:
                 if (hand.IsDone() && Tour::IsOpen(popup))
                     hand = Hand().Tap(fmt::format("{}/Window/Buttons/{}", popup, button)).Wait(0.3);
             }
-            return rig.Find<Group>("Canvas/Title").Alpha() < 1;
+            return rig.Find<Group>("Canvas/Title").Alpha() < 1 || Tour::IsOpen("Resume");
         });
     }
 

@@ -28,7 +28,7 @@ Task<> FetchCoins(Tourist& tourist) {
     const Ref<PurchaseCard> firstOffer = Scenes::FindObject("Canvas/Offers")->GetInTree<PurchaseCard>();
     co_await tourist.Tap(*firstOffer->GetObject().Find("Take"));
     co_await TapWhenOpen(tourist, "CoinChange", "/Window/Buttons/Accept");
-    co_await TapWhenOpen(tourist, "Overlays/Message", "/Window/Buttons/Close");
+    co_await TapWhenOpen(tourist, "Receipt", "/Window/Buttons/Close");
     Expect(PlayerProperty::Count(ItemAbility::Coin) > coins, "coins for its zBlocks");
     co_await TapWhenOpen(tourist, "ToJukebox", "/Window/Buttons/Accept");
     co_await tourist.Until([] { return IsIn(ActivityScene::Jukebox); }, "the exchange to lead back");
