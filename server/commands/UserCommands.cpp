@@ -56,6 +56,9 @@ Json GetProfile(const Call& call) {
 Json SetUserName(const Call& call) {
     call.Me().name = call.params.Text("name");
     Require(IsName(call.Me().name, kLongestName), Refusals::kBadName);
+    for (LabChart& chart : call.world.lab) {
+        if (chart.author == call.Me().id) chart.authorName = call.Me().name;
+    }
     return {};
 }
 

@@ -472,6 +472,21 @@ TEST_F(Desk, EveryReadingIsInKatakana) {
     EXPECT_GT(readings, 2 * std::ssize(master.songs));
 }
 
+TEST_F(Desk, AnAuthorIsFoundByThePresentName) {
+    const auto hits = [&](int kind, const std::string& value) {
+        const Json params = {{"kind", kind}, {"value", value}, {"from", 0}, {"count", 100}};
+        return Do(me, "lab.SearchSeqInfo", params)["fumen_list"].size();
+    };
+    constexpr int kByName = 1000;
+    Do(me, "user.SetUserName", {{"name", "ゼン"}});
+    const Json upload = Upload(master, "A");
+    const Json chart = Do(me, "lab.UploadSeq", upload);
+    Do(me, "user.SetUserName", {{"name", "ゆき"}});
+    EXPECT_EQ(hits(kByName, "ゼン"), 0u);
+    EXPECT_EQ(hits(kByName, "ゆき"), 1u);
+    EXPECT_EQ(Do(me, "lab.UploadSeq", upload), chart) << "published a second time";
+}
+
 TEST_F(Desk, RankingsCountWithinTheirTerm) {
     const auto upload = [&](const char* title) {
         return Json{{"fumen_id", Do(me, "lab.UploadSeq", Upload(master, title))["edit_fumen_id"]}};
