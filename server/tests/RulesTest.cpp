@@ -472,12 +472,12 @@ TEST_F(Desk, EveryReadingIsInKatakana) {
     EXPECT_GT(readings, 2 * std::ssize(master.songs));
 }
 
-TEST_F(Desk, AnAuthorIsFoundByThePresentName) {
+TEST_F(Desk, AnAuthorIsFoundByThePresentNameAndByTheDigitsOfTheId) {
     const auto hits = [&](int kind, const std::string& value) {
         const Json params = {{"kind", kind}, {"value", value}, {"from", 0}, {"count", 100}};
         return Do(me, "lab.SearchSeqInfo", params)["fumen_list"].size();
     };
-    constexpr int kByName = 1000;
+    constexpr int kById = 100, kByName = 1000;
     Do(me, "user.SetUserName", {{"name", "ゼン"}});
     const Json upload = Upload(master, "A");
     const Json chart = Do(me, "lab.UploadSeq", upload);
@@ -485,6 +485,13 @@ TEST_F(Desk, AnAuthorIsFoundByThePresentName) {
     EXPECT_EQ(hits(kByName, "ゼン"), 0u);
     EXPECT_EQ(hits(kByName, "ゆき"), 1u);
     EXPECT_EQ(Do(me, "lab.UploadSeq", upload), chart) << "published a second time";
+
+    std::string digits = me.id.substr(me.id.find('-'));
+    std::erase(digits, '-');
+    EXPECT_EQ(hits(kById, me.id), 1u);
+    EXPECT_EQ(hits(kById, digits), 1u);
+    EXPECT_EQ(hits(kById, digits.substr(1)), 0u);
+    EXPECT_EQ(hits(kById, ""), 0u);
 }
 
 TEST_F(Desk, RankingsCountWithinTheirTerm) {
