@@ -29,7 +29,7 @@ Json Page(const Json& entries, std::size_t from, std::size_t count) {
 
 /// The first `count` by a key's value, from the highest down; equal ones keep their order.
 Json Top(const Json& entries, const char* key, int count) {
-    std::multimap<int, const Json*, std::greater<>> ranked;
+    std::multimap<Seconds, const Json*, std::greater<>> ranked;
     for (const Json& entry : entries) ranked.emplace(entry[key], &entry);
     return Page(ArrayOf(ranked, [](const auto& place) { return *place.second; }), 0, count);
 }
@@ -127,12 +127,12 @@ Json GetFumenData(const Call& call) {
             {"fumen_list", entries}};
 }
 
+/// The bookmark that was set last comes first.
 Json GetMyList(const Call& call) {
-    return {{"mylist", ArrayOf(call.Me().myList, [&](const auto& bookmark) {
-                 Json entry = LabEntry(call.master, Existing(call.world.lab, bookmark.first));
-                 entry["regist_date"] = bookmark.second;
-                 return entry;
-             })}};
+    const auto& bookmarks = call.Me().myList;
+    Json entries = EntriesWhere(call, [&](const Chart& chart) { return bookmarks.contains(chart.id); });
+    for (Json& entry : entries) entry["regist_date"] = bookmarks.at(entry["fumen_id"]);
+    return {{"mylist", Top(entries, "regist_date", entries.size())}};
 }
 
 }  // namespace

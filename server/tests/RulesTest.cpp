@@ -494,6 +494,20 @@ TEST_F(Desk, AnAuthorIsFoundByThePresentNameAndByTheDigitsOfTheId) {
     EXPECT_EQ(hits(kById, ""), 0u);
 }
 
+TEST_F(Desk, TheMyListBeginsWithTheNewestBookmark) {
+    std::vector<Json> charts;
+    for (const char* title : {"A", "B", "C", "D", "E", "F"})
+        charts.push_back(Do(me, "lab.UploadSeq", Upload(master, title))["edit_fumen_id"]);
+    for (const Json& chart : charts) {
+        clock.Advance(1);
+        Do(me, "lab.SetMyList", {{"fumen_id", chart}});
+    }
+    std::string titles;
+    const Json result = Do(me, "lab.GetMyList");
+    for (const Json& entry : result["mylist"]) titles += entry["fumen_name"];
+    EXPECT_EQ(titles, "FEDCBA");
+}
+
 TEST_F(Desk, RankingsCountWithinTheirTerm) {
     const auto upload = [&](const char* title) {
         return Json{{"fumen_id", Do(me, "lab.UploadSeq", Upload(master, title))["edit_fumen_id"]}};
