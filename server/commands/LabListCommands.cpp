@@ -49,7 +49,7 @@ std::ptrdiff_t CountWithin(const Call& call, const LabChart& chart, Ranking rank
             return count_if(chart.downloads, isRecent, kWhen) + downloads.*term.ofAudience;
         case Ranking::Likes: return count_if(chart.likes, isRecent, kWhen) + likes.*term.ofAudience;
         case Ranking::Plays: return count_if(chart.plays, isRecent) + plays.*term.ofAudience;
-        case Ranking::New: break;
+        case Ranking::New: return isRecent(chart.uploadedAt);
     }
     return 0;
 }
@@ -60,8 +60,7 @@ Json GetRankSeqInfo(const Call& call) {
     const auto ranking = static_cast<Ranking>(call.params.Int("rank", 1, 4));
     const Term term = kTerms[call.params.Int("term", 1, 3) - 1];
     const auto count = [&](const LabChart& chart) { return CountWithin(call, chart, ranking, term); };
-    Json entries = EntriesWhere(
-        call, [&](const LabChart& chart) { return ranking == Ranking::New || count(chart) > 0; });
+    Json entries = EntriesWhere(call, [&](const LabChart& chart) { return count(chart) > 0; });
     for (Json& entry : entries)
         entry["count"] = count(Existing(call.world.lab, entry["fumen_id"].get<std::string>()));
     return {{"fumen_rank_list", Top(entries, "count", kLongestList)}};

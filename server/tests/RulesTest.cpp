@@ -525,7 +525,9 @@ TEST_F(Desk, RankingsCountWithinTheirTerm) {
     clock.Advance(2 * kDay);
     Do(me, "lab.LikeSeq", a);
     Do(me, "lab.LikeSeq", b);
-    EXPECT_EQ(titles(1, 3), "CBA");
+    upload("D");
+    EXPECT_EQ(titles(1, 2), "DCBA");
+    EXPECT_EQ(titles(1, 3), "D");
     EXPECT_EQ(titles(4, 2), "AB");
     EXPECT_EQ(titles(4, 3), "B");
 }
