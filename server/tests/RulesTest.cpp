@@ -181,6 +181,15 @@ TEST_F(Desk, ExperienceCarriesOverLevelsAndStopsAtTheLast) {
     EXPECT_EQ(PlayerOf(me).experience, master.levels.back());
 }
 
+TEST_F(Desk, ASkipLeavesTheExperienceTicketToTheNextPlay) {
+    static constexpr int kExperienceTicket = 11;
+    Alter(me, [](Player& player) { player.items[kExperienceTicket] = 1; });
+    Do(me, "stage.UseSkipTicket", Stage(1, Basic));
+    EXPECT_EQ(Held(me, kExperienceTicket), 1);
+    Do(me, "stage.Result", Start(me, Stage(1, Basic)));
+    EXPECT_EQ(Held(me, kExperienceTicket), 0);
+}
+
 TEST_F(Desk, AnUnfinishedPlayIsOfferedToItsOwnDeviceOnly) {
     const auto ask = [&](const char* device) {
         const Json told = Do({}, "stage.GetUnfinishedStage", {{"player_id", me.id}, {"device_id", device}});
