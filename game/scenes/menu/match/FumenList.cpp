@@ -46,7 +46,7 @@ void FumenList::Start() {
     OnAppear().Subscribe(*this, [this] {
         // The same row stands for another chart when the song is another.
         _listView->SetSelected(-1);
-        _listView->SetSelected(FirstChoice());
+        SelectInView(FirstChoice());
     });
 }
 
@@ -99,8 +99,14 @@ void FumenList::ListFrom(int position) {
         return chart && IsValid(_music) && chart->Music == _music->Identifier &&
                EnumExtend::ToDifficulty(chart->Kind) == Difficulty();
     };
+    // A bookmarked chart may be recommended too.
+    const auto isNew = [this](const Chart& chart) {
+        return std::ranges::none_of(
+            _displayed, [&](int listed) { return _candidates[listed]->Identifier == chart->Identifier; });
+    };
     for (; position < std::ssize(_candidates); ++position) {
-        if (isListed(_candidates[position])) _displayed.push_back(position);
+        const Chart& chart = _candidates[position];
+        if (isListed(chart) && isNew(chart)) _displayed.push_back(position);
     }
 }
 
@@ -108,7 +114,12 @@ void FumenList::ChangeDifficulty(PlayDifficulty difficulty) {
     Reset();
     const auto cached = _selectionCache.find(difficulty);
     const int row = cached == _selectionCache.end() ? 0 : cached->second;
-    _listView->SetSelected(_displayed.empty() ? -1 : row);
+    SelectInView(_displayed.empty() ? -1 : row);
+}
+
+void FumenList::SelectInView(int row) const {
+    _listView->SetSelected(row);
+    _listView->Focus(row);
 }
 
 void FumenList::Bind(const ScrollableSelectableList::Item& row) const {

@@ -53,9 +53,11 @@ private:
     int FirstChoice() const;
 
     void Reset();
-    /// Lists the candidates from that position on, as far as they belong to the song and difficulty.
+    /// Lists the candidates from that position on, as far as they belong to the song and difficulty, each
+    /// chart once.
     void ListFrom(int position);
     void ChangeDifficulty(PlayDifficulty difficulty);
+    void SelectInView(int row) const;
     void Bind(const ScrollableSelectableList::Item& row) const;
     void Select(int row);
     void ShowDetails(const FumenSpecification& chart, const PlayResultAchievement& achievement);

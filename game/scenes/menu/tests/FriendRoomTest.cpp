@@ -41,9 +41,10 @@ protected:
     }
     FumenList& Chooser() { return rig.Find<FumenList>("Chooser"); }
     void NextDifficulty() { rig.Tap("Chooser/Window/Body/Song/Difficulty"); }
-    void TapRow(int row) {
-        rig.Tap(*rig.Find<ScrollableSelectableList>("Chooser/Window/Body/Well/Charts").Items().at(row).item);
+    ScrollableSelectableList& Charts() {
+        return rig.Find<ScrollableSelectableList>("Chooser/Window/Body/Well/Charts");
     }
+    void TapRow(int row) { rig.Tap(*Charts().Items().at(row).item); }
 
     void ChooseFirstChart() {
         rig.TapLabel("参加");
@@ -108,6 +109,21 @@ TEST_F(FriendRoomTest, AChartIsChosenAndTheRoomJoined) {
     EXPECT_EQ(arrival.Room->Identifier, partner.RoomId());
     EXPECT_EQ(arrival.Session.ToString(), rig.StoredPlayer().openPlay.id);
     EXPECT_EQ(rig.service.CountHubEvents("Reserve"), 2);
+}
+
+TEST_F(FriendRoomTest, ABookmarkedChartIsListedOnceAndTheChosenOneIsInView) {
+    constexpr int kBookmarks = 4;
+    for (int number = 1; number <= kBookmarks; ++number) PublishBasicChart(fmt::format("散歩道 {}", number));
+    rig.ChangePlayer([lab = rig.service.State().lab](Server::Player& player) {
+        for (const Server::LabChart& chart : lab) player.myList[chart.id] = 1;
+    });
+    rig.TapLabel("参加");
+    rig.Shoot("chooser-bookmarks");
+    EXPECT_EQ(Charts().Count(), kBookmarks + 1);
+    TapRow(kBookmarks);
+    EXPECT_EQ(Chooser().Selected(), Official(PlayDifficulty::Basic));
+    for (int difficulty = 0; difficulty < 3; ++difficulty) NextDifficulty();
+    TapRow(kBookmarks);
 }
 
 TEST_F(FriendRoomTest, AnEmptyDifficultyLeavesNothingToConfirm) {
