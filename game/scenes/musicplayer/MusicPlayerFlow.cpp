@@ -2,6 +2,7 @@
 
 #include "core/scene/LockGuard.h"
 #include "core/scene/SystemContext.h"
+#include "core/sound/BackSoundEngine.h"
 #include "core/sound/SoundVolumeProperty.h"
 #include "core/util/Debug.h"
 #include "engine/content/Registration.h"
@@ -45,6 +46,8 @@ void MusicPlayerFlow::Describe(Fields& fields) {
 }
 
 void MusicPlayerFlow::Start() {
+    // The scene before may have brought the menu music back while it closed.
+    BackSoundEngine::Stop();
     _modeHolder->SetCurrentMode(SystemContext::CurrentMode());
     _albumList->OnCreateItem().Subscribe(*this,
                                          [this](const SelectableList::Item& panel) { FillAlbumCard(panel); });

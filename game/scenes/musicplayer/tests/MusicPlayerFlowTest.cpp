@@ -1,10 +1,12 @@
 #include <gmock/gmock.h>
 
 #include "assets/AssetLoader.h"
+#include "core/sound/BackSoundEngine.h"
 #include "core/storage/StorageCipher.h"
 #include "engine/base/Files.h"
 #include "engine/controls/Slider.h"
 #include "engine/setup/Installation.h"
+#include "engine/sound/SoundSource.h"
 #include "engine/sound/output/ManualSink.h"
 #include "engine/sound/pcm/Vorbis.h"
 #include "engine/sound/testing/TestSounds.h"
@@ -297,6 +299,13 @@ TEST_F(MusicPlayerFlowTest, AFavoriteThatCannotBeStoredIsNone) {
     EXPECT_TRUE(rig.Find<ButtonStateSwitch>("Controls/Window/Favorite").State()) << "it can be added still";
     rig.TapLabel("お気に入り");
     EXPECT_TRUE(rig.Shows("まだありません"));
+}
+
+TEST_F(MusicPlayerFlowTest, TheMenuMusicStopsAlsoWhenTheSceneBeforeBringsItBackAsItLeaves) {
+    const Subscription leaving =
+        SystemContext::OnEndLoadScene().Subscribe([] { BackSoundEngine::Play(BackgroundSound::MainTheme); });
+    rig.Enter();
+    EXPECT_FALSE(BackSoundEngine::Instance()->GetObject().GetInTree<SoundSource>()->IsPlaying());
 }
 
 TEST_F(MusicPlayerFlowTest, WithoutAccessATrackLeadsToTheExchange) {
