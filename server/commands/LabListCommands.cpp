@@ -63,7 +63,8 @@ Json GetRankSeqInfo(const Call& call) {
     Json entries = EntriesWhere(call, [&](const LabChart& chart) { return count(chart) > 0; });
     for (Json& entry : entries)
         entry["count"] = count(Existing(call.world.lab, entry["fumen_id"].get<std::string>()));
-    return {{"fumen_rank_list", Top(entries, "count", kLongestList)}};
+    const char* const key = ranking == Ranking::New ? "upload_date" : "count";
+    return {{"fumen_rank_list", Top(entries, key, kLongestList)}};
 }
 
 /// The digits alone tell players apart, with or without the letters and hyphens of an id's printed form.

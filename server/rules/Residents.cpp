@@ -6,9 +6,8 @@
 namespace Server::Residents {
 namespace {
 
-LabChart Publish(const ResidentChart& resident, Seconds when) {
+LabChart Publish(const ResidentChart& resident) {
     LabChart chart{resident};
-    chart.uploadedAt = when;
     chart.votes[chart.author] = resident.vote;
     return chart;
 }
@@ -16,14 +15,15 @@ LabChart Publish(const ResidentChart& resident, Seconds when) {
 }  // namespace
 
 void MoveIn(const Master& master, World& world, Seconds now) {
-    Seconds day = now - std::ssize(master.residentCharts) * kDay;
+    Seconds day = now - (std::ssize(master.residentCharts) - 1) * kDay;
     for (const Resident& resident : master.residents) {
         if (FindById(world.players, resident.id)) continue;
         world.players.push_back(
             {.id = resident.id, .name = resident.name, .registeredAt = day, .level = resident.level});
     }
     for (const ResidentChart& chart : master.residentCharts) {
-        if (!FindById(world.lab, chart.id)) world.lab.push_back(Publish(chart, day));
+        if (!FindById(world.lab, chart.id)) world.lab.push_back(Publish(chart));
+        FindById(world.lab, chart.id)->uploadedAt = day;
         day += kDay;
     }
 }

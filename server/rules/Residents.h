@@ -7,7 +7,8 @@
 /// only the charts' notes and their imagined public stay master data.
 namespace Server::Residents {
 
-/// Adds the authors and charts that the world lacks. The charts were uploaded on the days before `now`.
+/// Adds the authors and charts that the world lacks, and dates all their charts: one a day, the newest `now`,
+/// so that the Lab always has new ones.
 void MoveIn(const Master& master, World& world, Seconds now);
 
 std::string TextOf(const Master& master, const ResidentChart& chart);

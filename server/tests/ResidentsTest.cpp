@@ -41,6 +41,9 @@ TEST_F(ResidentsTest, EveryRankingHasAnOrderOfItsOwnAndNeverRunsEmpty) {
         }
     }
     EXPECT_EQ(orders.size(), 9u);
+
+    service.Restart();
+    for (int term = 1; term <= 3; ++term) EXPECT_FALSE(Ranking(1, term).empty()) << "new charts, " << term;
 }
 
 TEST_F(ResidentsTest, ARealDownloadCountsAndOutlastsARestart) {
