@@ -35,8 +35,8 @@ Task<> UseItem(StaminaRecovery recovery, int item) {
     co_await RefreshNowOrLater({PlayerProperty::Reset});
     int restored = use.Contents;
     // Where no answer came, the refresh may have shown what the item has restored.
-    if (restored == 0 && WasCarriedOut(use, CountOf(item) < count))
-        restored = PlayerProperty::Stamina() - stamina;
+    const int gain = PlayerProperty::Stamina() - stamina;
+    if (restored == 0 && WasCarriedOut(use, CountOf(item) < count && gain > 0)) restored = gain;
     recovery.popups.loading->Close();
     recovery.alert->Close();
     if (restored > 0) {

@@ -100,6 +100,19 @@ TEST_F(StaminaRecoveryTest, AnItemWhoseReplyIsLostIsToldAsWhatItWas) {
     rig.service.script.LeaveUnanswered("user.RecoveryStamina");
     TapIn(1, "Use");
     EXPECT_TRUE(rig.Shows("通信に失敗しました。"));
+    rig.TapLabel("OK");
+
+    // The game shows more stamina than there is, so the refresh does not tell what the item has restored.
+    rig.service.Change([](Server::World& world) { world.players.back().stamina.points = 0; });
+    rig.service.script.LoseReply("user.RecoveryStamina");
+    for (const char* outcome : {"通信に失敗しました。", "スタミナが 50 回復しました。"}) {
+        Offer();
+        TapIn(0, "Use");
+        EXPECT_TRUE(rig.Shows(outcome));
+        rig.TapLabel("OK");
+        rig.service.script.Restore("user.RecoveryStamina");
+    }
+    EXPECT_EQ(PlayerProperty::Count(kZBlock), 120) << "the second try is not paid again";
 }
 
 TEST_F(StaminaRecoveryTest, WhatCannotBeUsedGivesNoAnswerButTheShopDoes) {
