@@ -10,6 +10,7 @@
 #include "engine/content/Registration.h"
 #include "engine/task/Workers.h"
 #include "net/NetworkResponseException.h"
+#include "records/RefreshLater.h"
 #include "scenes/settings/OptionBanner.h"
 #include "ui/ChangeScene.h"
 #include "ui/failure/FailureOf.h"
@@ -70,6 +71,11 @@ void SettingFlow::Start() {
     WireDisplayPage();
     WireVolumePage();
     WireMarkerPage();
+    if (IsOverdue(PlayConfigProperty::Reset)) {
+        // A save has failed, and what the service has taken of it is not known yet.
+        _touchSettingView->DoubtDefaults();
+        _visibilitySettingView->DoubtDefaults();
+    }
     ResumePreviewOnFocus();
     OpenFirstPage();
 }

@@ -12,7 +12,12 @@ void EditingPage::Describe(Engine::Fields& fields) {
 void EditingPage::Start() {
     SettingPage::Start();
     _resetButton->OnClick().Subscribe(*this, [this] { ResetToFactory(); });
-    OnReqeustSave().Subscribe(*this, [this] { _isInDoubt = true; });
+    OnReqeustSave().Subscribe(*this, [this] { DoubtDefaults(); });
+}
+
+void EditingPage::DoubtDefaults() {
+    _isInDoubt = true;
+    ShowWhetherChanged();
 }
 
 void EditingPage::ShowAsSaved() {

@@ -11,6 +11,9 @@ namespace Zentile {
 class EditingPage : public SettingPage {
 public:
     virtual bool IsChanged() const = 0;
+    /// Keeps the save button lit until a save succeeds. Call this when the server may hold other values than
+    /// the defaults.
+    void DoubtDefaults();
 
     void Describe(Engine::Fields& fields) override;
 
@@ -46,7 +49,7 @@ protected:
 
 private:
     Engine::Ref<Engine::Button> _resetButton;
-    /// Whether a save was asked for and has not succeeded.
+    /// Whether the server may hold other values than the defaults.
     bool _isInDoubt = false;
 };
 

@@ -176,6 +176,8 @@ TEST_F(SettingFlowTest, AFailedSaveSaysSoAndChangesNothing) {
     rig.PressBack();
     rig.PressBack();
     EXPECT_EQ(rig.CurrentScene(), ActivityScene::Home);
+    Open(SettingType::Touch);
+    EXPECT_TRUE(CanSave("Touch")) << "nobody knows yet what the service has";
 }
 
 TEST_F(SettingFlowTest, ASaveThatFailedHalfWayIsToldAndUsedAsWhatTheServiceHas) {
