@@ -12,7 +12,8 @@
 ///
 /// This also decides when a payment, or another act, that got no answer is forgotten: once the player is in
 /// another scene and no cache is overdue. Until then the same act counts as its repeat and is not paid again.
-/// From then on it is another, since the player has seen what became of the first.
+/// From then on it is another, since the player has seen what became of the first. An act that the player is
+/// told was done is forgotten at that moment.
 namespace Zentile {
 
 /// Called once, at start-up.
