@@ -1,6 +1,8 @@
 #include <fmt/core.h>
+#include <unistd.h>
 
 #include <atomic>
+#include <csignal>
 #include <cstdio>
 #include <cstdlib>
 #include <iostream>
@@ -64,6 +66,9 @@ std::optional<Server::ServiceSettings> ReadArguments(std::span<char*> words) {
 }
 
 [[noreturn]] void Serve(const Server::ServiceSettings& settings) {
+    // The terminal sends Ctrl-C to the game's service too, but the game may stay open over unsaved changes.
+    if (!::isatty(STDIN_FILENO)) std::signal(SIGINT, SIG_IGN);
+
     GuidedClock clock;
     Server::LocalService service(settings, clock);
     Files::Write(settings.dataFolder / "address",
