@@ -63,8 +63,7 @@ Json GetRankSeqInfo(const Call& call) {
     Json entries = EntriesWhere(call, [&](const LabChart& chart) { return count(chart) > 0; });
     for (Json& entry : entries)
         entry["count"] = count(Existing(call.world.lab, entry["fumen_id"].get<std::string>()));
-    const char* const key = ranking == Ranking::New ? "upload_date" : "count";
-    return {{"fumen_rank_list", Top(entries, key, kLongestList)}};
+    return {{"fumen_rank_list", Top(entries, "count", kLongestList)}};
 }
 
 /// The digits alone tell players apart, with or without the letters and hyphens of an id's printed form.

@@ -26,6 +26,7 @@ void MoveIn(const Master& master, World& world, Seconds now) {
         FindById(world.lab, chart.id)->uploadedAt = day;
         day += kDay;
     }
+    std::ranges::stable_sort(world.lab, {}, &LabChart::uploadedAt);
 }
 
 std::string TextOf(const Master& master, const ResidentChart& chart) {

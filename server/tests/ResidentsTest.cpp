@@ -42,8 +42,14 @@ TEST_F(ResidentsTest, EveryRankingHasAnOrderOfItsOwnAndNeverRunsEmpty) {
     }
     EXPECT_EQ(orders.size(), 9u);
 
+    service.Change([now = service.clock.UtcNow().UnixSeconds()](World& world) {
+        LabChart& chart = world.lab.emplace_back(world.lab.front());
+        chart.id = "a player's";
+        chart.uploadedAt = now - kDay - 1;
+    });
     service.Restart();
     for (int term = 1; term <= 3; ++term) EXPECT_FALSE(Ranking(1, term).empty()) << "new charts, " << term;
+    EXPECT_EQ(Ranking(1, 1)[2]["fumen_id"], "a player's") << "the newest come first";
 }
 
 TEST_F(ResidentsTest, ARealDownloadCountsAndOutlastsARestart) {
