@@ -24,8 +24,8 @@ struct HttpRequest {
     HttpHeaders headers;
     /// The time limit for the whole exchange, the wait for a free connection included; 0 means no limit.
     double timeoutSeconds = 0;
-    /// How long the server may go without sending a byte, in seconds; 0 means no limit. Connecting may take
-    /// as long, or 300 seconds without a limit.
+    /// How long the server may go without sending a byte, in seconds; 0 means no limit. Connecting, which may
+    /// include the wait for a free connection, may take as long, or 300 seconds without a limit.
     int silenceSeconds = 0;
     /// The "host:port" of an HTTP proxy. When it is empty none is used, whatever the system's settings say.
     std::string proxy;
