@@ -198,7 +198,11 @@ Task<> TitleSequence::ShowPersonalMessages() const {
 Task<TransitionCommand> TitleSequence::ChooseDestination(UnfinishedStage unfinished) const {
     if (!TutorialProgress::IsDone()) co_return Request::TutorialCommand{};
     if (!unfinished.continuable || !unfinished.session.IsValid()) co_return Request::HomeCommand{};
-    if (co_await _restorePlayPopup->Open()) {
+    // Nothing loads while the player decides.
+    _screen.loadingPopup->Close();
+    const bool resumes = co_await _restorePlayPopup->Open();
+    _screen.loadingPopup->Open();
+    if (resumes) {
         co_return Request::PlayCommand{.Fumen = unfinished.fumen,
                                        .IsResume = true,
                                        .Session = unfinished.session,
