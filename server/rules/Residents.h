@@ -8,7 +8,7 @@
 namespace Server::Residents {
 
 /// Adds the authors and charts that the world lacks, and dates all their charts: one a day, the newest `now`,
-/// so that the Lab always has new ones.
+/// so that the Lab always has new ones. The Lab stays in the order of its dates, which its lists rely on.
 void MoveIn(const Master& master, World& world, Seconds now);
 
 std::string TextOf(const Master& master, const ResidentChart& chart);

@@ -80,8 +80,8 @@ public:
     static Engine::Stream<> OnChangePossesions() { return Instance()->_onChangePossessions.AsStream(); }
 
     static Engine::Task<bool> Reset();
-    /// Spends a recovery item, then refreshes the stamina if it can. Gives the points recovered: 0 on
-    /// failure.
+    /// Spends a recovery item, then refreshes the stamina if it can. The reply's contents are the points
+    /// recovered: 0 on failure.
     static GameRequest::Reply<int> Recovery(int item, GameRequest::User::ItemKind kind);
 
 private:

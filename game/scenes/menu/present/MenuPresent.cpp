@@ -32,7 +32,7 @@ const Registration<MenuPresent> registration;
 
 using List = PresentRecords::List;
 
-bool IsOverdue(const Record<PresentSpecification>& present) {
+bool IsPastItsLimit(const Record<PresentSpecification>& present) {
     return present->LimitDate.UnixSeconds() <= Net::ServerTime::Get();
 }
 
@@ -46,7 +46,7 @@ bool WasReceived(const Record<PresentSpecification>& present) {
 
 /// Whether the present ran out before it was received: it has left the box and is not in the history.
 bool HasExpired(const Record<PresentSpecification>& present) {
-    return IsOverdue(present) && !IsInBox(present) && !WasReceived(present);
+    return IsPastItsLimit(present) && !IsInBox(present) && !WasReceived(present);
 }
 
 /// The items of the presents, with a line for each kind.
