@@ -23,6 +23,14 @@ std::vector<std::string> Stores() {
     return names;
 }
 
+/// The resources, and every bundle with a scene, after which it is named.
+std::vector<std::string> StoresOfScenes() {
+    std::vector<std::string> names = Stores();
+    std::erase_if(names,
+                  [](const std::string& name) { return name != kResources && !name.starts_with("scene_"); });
+    return names;
+}
+
 /// The node as text again, without one entry of a map.
 std::string TextWithout(const Node& node, const Node& omitted) {
     if (node.IsEmpty()) return " ";
@@ -132,7 +140,9 @@ TEST_P(ShippedContent, DecodesAndBuilds) {
     }
 }
 
-TEST_P(ShippedContent, WhatOpensTakesNoPressBeforeItCanBeRead) {
+using ShippedScenes = ShippedContent;
+
+TEST_P(ShippedScenes, WhatOpensTakesNoPressBeforeItCanBeRead) {
     AssetStore& store = Store();
     for (const std::string& name : store.Names()) {
         if (!name.ends_with(".scene")) continue;
@@ -157,6 +167,8 @@ TEST_P(ShippedContent, WhatOpensTakesNoPressBeforeItCanBeRead) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Each, ShippedContent, testing::ValuesIn(Stores()),
+                         [](const auto& info) { return info.param; });
+INSTANTIATE_TEST_SUITE_P(Each, ShippedScenes, testing::ValuesIn(StoresOfScenes()),
                          [](const auto& info) { return info.param; });
 
 }  // namespace

@@ -10,6 +10,7 @@
 #include "engine/canvas/Group.h"
 #include "engine/content/Registration.h"
 #include "engine/content/SceneLoader.h"
+#include "engine/input/DoubleTapGuard.h"
 #include "engine/lifetime/Services.h"
 #include "engine/motion/animator/Animator.h"
 #include "engine/motion/testing/UnevenSteps.h"
@@ -171,13 +172,16 @@ TEST_F(PopupTest, ClosedWhileAppearingItTurnsRoundAndReopenedWhileClosingItEndsF
     EXPECT_THAT(Events(), ElementsAre("appear", "closed", "disappear", "appear", "opened"));
 }
 
-TEST_F(PopupTest, OnePressOfTheBackKeyReachesOneOwnerWhichIsDrawnOnTop) {
+TEST_F(PopupTest, APressOfTheBackKeyEvenADoubleOneReachesOneOwnerWhichIsDrawnOnTop) {
+    DoubleTapGuard::SetSeconds(0.4);
     const Task<Unit> answer = question->Open();
     notice->Open();
-    app.Step();
+    app.StepFor(0.5);
     PressBack();
     EXPECT_FALSE(focus->Contains(question->GetObject()));
     EXPECT_TRUE(notice->IsVisible()) << "it was opened last, but under the question";
+    PressBack();
+    EXPECT_TRUE(notice->IsVisible()) << "it has only just come into sight";
 
     notice->Close();
     PressBack();

@@ -24,10 +24,10 @@ using enum Judgement;
 
 /// One note every 100 ms from 1 s on, so that the strokes overlap and meet the frames at every phase.
 constexpr Stroke kStrokes[] = {
-    {0, -300.4, {}, FastBad},      {1, -120.7, {}, FastGood},      {2, -42.3, {}, FastGreat},
-    {3, -38.2, {}, FastPerfect},   {4, 2.6, {}, LatePerfect},      {5, 38.5, {}, LatePerfect},
-    {6, 42.1, {}, LateGreat},      {7, 99.9, {}, LateGood},        {8, 280.2, {}, LateBad},
-    {9, 7.3, -131.8, LatePerfect}, {10, -9.5, -250.1, FastPerfect}};
+    {0, -300.4, {}, FastBad},     {1, -120.7, {}, FastGood},       {2, -42.3, {}, FastGreat},
+    {3, -38.2, {}, FastPerfect},  {4, 2.6, {}, LatePerfect},       {5, 38.5, {}, LatePerfect},
+    {6, 42.1, {}, LateGreat},     {7, 99.9, {}, LateGood},         {8, 280.2, {}, LateBad},
+    {9, -300.4, -131.8, FastBad}, {10, -9.5, -250.1, FastPerfect}, {11, 7.3, -131.8, LatePerfect}};
 constexpr int kHoldMs = 600;
 /// How far a judged error may lie from the true one, in ms: the song's time is rounded to whole ms, and the
 /// touch's age is cut to them.

@@ -126,12 +126,12 @@ TEST_F(Playing, ATouchIsJudgedByItsOwnTimeAndThePlayersOffsetAtAnyFrameRate) {
     for (const double rate : {30, 60, 144}) {
         Begin(Admit(fumen, MusicPlayCategory::Unlimited));
         EXPECT_EQ(Session().JudgeOffset(), PlayConfigProperty::JudgeOffset());
-        TouchNotes({}, 60.5);
+        TouchNotes({}, 45.5);
         PlayTo(2800, 1 / rate);
         ASSERT_EQ(Session().JudgedPlayPoints().size(), 8);
         for (const JudgedPlayPoint& point : Session().JudgedPlayPoints()) {
             EXPECT_EQ(point.Result.Judgement, Judgement::LateGreat) << rate;
-            EXPECT_NEAR(point.Result.JudgeError, 60.5, 1.5) << rate;
+            EXPECT_NEAR(point.Result.JudgeError, 45.5, 1.5) << rate;
         }
     }
 }

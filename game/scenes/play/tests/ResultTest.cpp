@@ -124,6 +124,7 @@ TEST_F(Results, AFirstPlayIsSentOnceRewardedAndRemembered) {
                                             "video.CheckVideoTerm", "user.GetSelfProfile"));
     Restart();
     EXPECT_EQ(PlayResultRecords::Get(fumen)->Result.Score(), score);
+    EXPECT_EQ(PlayResultRecords::Get(fumen)->Judgements.size(), 8);
 }
 
 TEST_F(Results, APlayWhoseRewardsCameWithoutItsDateIsFetchedWithIt) {

@@ -43,7 +43,7 @@ protected:
     SceneRig rig{{.player = [](Server::Player& player) { player.stamina.points = 0; }}};
 };
 
-TEST_F(StaminaRecoveryTest, AnItemIsPaidByItsIdAndZBlockByItsAbility) {
+TEST_F(StaminaRecoveryTest, AnItemIsPaidByItsIdAndZBlockByItsAbilityDownToTheLast) {
     Alert().SetVisibleAdvertise(true);
     const auto tea = Offer();
     EXPECT_TRUE(rig.Shows("スタミナが 7 足りません。"));
@@ -60,6 +60,12 @@ TEST_F(StaminaRecoveryTest, AnItemIsPaidByItsIdAndZBlockByItsAbility) {
     EXPECT_TRUE(rig.Shows("スタミナが 50 回復しました。"));
     EXPECT_EQ(PlayerProperty::Stamina(), 70);
     EXPECT_EQ(PlayerProperty::Count(kZBlock), 140);
+    rig.TapLabel("OK");
+
+    rig.ChangePlayer([](Server::Player& player) { player.items[kZBlock] = 10; });
+    Offer();
+    TapIn(0, "Use");
+    EXPECT_EQ(PlayerProperty::Count(kZBlock), 0);
 }
 
 TEST_F(StaminaRecoveryTest, AnItemThatRestoresAShareOfTheCapacityPromisesWhatItGives) {
