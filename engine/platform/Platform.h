@@ -67,6 +67,9 @@ struct PlatformSettings {
     bool opensAside = false;
 };
 
+/// Whether there is a display, on which `OpenPlatform` opens a window. Ask only while no platform is open.
+bool HasDisplay();
+
 /// The platform of this device. `clock` stamps its events and must outlive it.
 std::unique_ptr<Platform> OpenPlatform(const Clock& clock, const PlatformSettings& settings);
 

@@ -55,13 +55,13 @@ Game::Game(const Options& options, std::string version)
                                    "another game uses it. Close that, or give this one --player NAME")) {
     HandLargeBlocksBackToTheSystem();
     ApplicationSettings settings = Settle(options, std::move(version));
-    // Which clock the game runs on depends on whether a window opens, and only trying tells.
-    if (!options.isOffScreen) _application.emplace(settings, _deviceClock);
-    if (!_application || !HasWindow()) {
+    if (options.isOffScreen) {
         _offScreenClock.SetUtcNow(_deviceClock.UtcNow());
         _offScreenClock.SetLocalZone(_deviceClock.LocalZone());
         settings.platform.screen = PlatformSettings::Screen::OffScreen;
-        _application.emplace(settings, _offScreenClock);
+        _application.emplace(std::move(settings), _offScreenClock);
+    } else {
+        _application.emplace(std::move(settings), _deviceClock);
     }
     LaunchUrl::Current().Set(options.launchUrl);
     Options::Current() = options;
@@ -69,10 +69,6 @@ Game::Game(const Options& options, std::string version)
     Initialize::StartUp();
     if (options.opensMatchingTest) SceneLoader::LoadNow("TestMatching");
     if (options.play.shortcut) TakeShortcut();
-}
-
-bool Game::HasWindow() const {
-    return Services::Get<Platform>().HasWindow();
 }
 
 void Game::RunUntil(const Task<>& task) {

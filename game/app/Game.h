@@ -19,9 +19,6 @@ public:
 
     Game(const Options& options, std::string version);
 
-    /// Whether the game has a window. It has none where there is no display, or when none was wanted.
-    bool HasWindow() const;
-
     /// Runs a game that has a window, until the player quits.
     void Run() { _application->Run(); }
 

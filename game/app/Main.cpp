@@ -10,11 +10,12 @@ namespace {
 using namespace Engine;
 using namespace Zentile;
 
-void Play(const Options& options) {
+void Play(Options options) {
     if (Game::HandOverLaunchUrl(options)) return Log::Info("The running game has the address.");
 
+    options.isOffScreen = options.isOffScreen || !HasDisplay();
     Game game(options, ZENTILE_VERSION);
-    if (game.HasWindow()) return game.Run();
+    if (!options.isOffScreen) return game.Run();
     if (options.opensMatchingTest) throw Error("the matching test screen needs a window");
 
     if (!options.pictureFolder.empty())

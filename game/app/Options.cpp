@@ -43,7 +43,7 @@ void Take(Options& options, std::string_view word, const std::function<std::stri
     } else if (word == "--config") {
         options.configurationFile = value();
     } else if (word == "--data") {
-        options.dataFolder = value();
+        options.namedDataFolder = value();
     } else if (word == "--pictures") {
         options.pictureFolder = value();
     } else if (word == "--no-service") {
@@ -70,15 +70,23 @@ const std::string_view Options::kUsage = R"(usage: ./play [OPTION...] [URL]
   --matching-test                open the screen for trying the hub by hand, in place of the game
   --off-screen                   tap through the game without a window, as happens where there is no display
   --pictures FOLDER              where such a run leaves its pictures (build/release/pictures/tour)
-  --data FOLDER                  where the game and the local service keep their files (local/data)
+  --data FOLDER                  where the game and the local service keep their files (local/data, or
+                                 local/data/tour off-screen without --auto)
   --config FILE                  keys and servers (local/config.yaml)
   --no-service                   do not start the local service
   URL                            the address that the ID service shows after a login, for the game that waits for it
 )";
 
+std::filesystem::path Options::DataFolder() const {
+    if (!namedDataFolder.empty()) return namedDataFolder;
+    const std::filesystem::path folder = Installation::Local() / "data";
+    // What the judge plays by itself is nobody's record, and a partner needs the service of the player's
+    // game.
+    return isOffScreen && !play.isAuto ? folder / "tour" : folder;
+}
+
 Result<Options> Options::Parse(std::span<const std::string_view> words) try {
     Options options{.configurationFile = Installation::ConfigurationFile(),
-                    .dataFolder = Installation::Local() / "data",
                     .pictureFolder = Installation::Programs().parent_path() / "pictures/tour"};
     for (auto next = words.begin(); next != words.end();) {
         const std::string_view word = *next++;

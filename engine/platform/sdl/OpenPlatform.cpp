@@ -44,6 +44,13 @@ Keyboard::GridLabels Keyboard::LabelsWithoutPlatform() {
     return Keyboard().Labels();
 }
 
+bool HasDisplay() {
+    [[maybe_unused]] const Sdl::DriverStart start;
+    SetWindowHints();
+    const Sdl::Subsystem video(SDL_INIT_VIDEO);
+    return video && IsRealDisplay(SDL_GetCurrentVideoDriver());
+}
+
 std::unique_ptr<Platform> OpenPlatform(const Clock& clock, const PlatformSettings& settings) {
     if (settings.screen == PlatformSettings::Screen::Automatic) {
         [[maybe_unused]] const Sdl::DriverStart start;

@@ -211,5 +211,16 @@ TEST(Options, WhatTheJudgePlaysIsKeptApartFromThePlayersRecords) {
     EXPECT_EQ(folderWith({"--auto", "--player", "ren"}), folderWith({"--player", "ren"}));
 }
 
+TEST(Options, TheTourLeavesThePlayersFilesAloneButAPartnerSharesTheirService) {
+    const auto serviceWith = [](std::vector<std::string_view> words) {
+        return Options::Parse(words)->ServiceFolder();
+    };
+    const std::filesystem::path players = serviceWith({});
+    EXPECT_NE(serviceWith({"--off-screen"}), players);
+    EXPECT_NE(serviceWith({"--off-screen", "--player", "ren"}), players);
+    EXPECT_EQ(serviceWith({"--off-screen", "--auto", "--match", "1"}), players);
+    EXPECT_EQ(serviceWith({"--off-screen", "--data", "mine"}), serviceWith({"--data", "mine"}));
+}
+
 }  // namespace
 }  // namespace Zentile

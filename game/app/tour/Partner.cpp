@@ -17,7 +17,7 @@ std::unique_ptr<ChildProcess> StartGame(int song) {
     const Options& own = Options::Current();
     return *ChildProcess::Start({Installation::Programs() / "zentile", "--player", own.player + "partner",
                                  "--auto", "--match", std::to_string(song), "--off-screen", "--pictures", "",
-                                 "--data", own.dataFolder, "--config", own.configurationFile},
+                                 "--data", own.DataFolder(), "--config", own.configurationFile},
                                 ChildProcess::Errors::WithOutput);
 }
 
