@@ -160,6 +160,9 @@ bool SessionPlayer::Seek(std::int64_t position, std::span<const JudgedPlayPoint>
     std::ranges::stable_sort(points, {},
                              [](const JudgedPlayPoint& point) { return point.Result.JudgePosition; });
     for (const JudgedPlayPoint& point : points) _scorer.Add(point.Result);
+
+    _isOnEndPosition = IsAtEnd(position);
+    if (_isOnEndPosition) _onPause.Emit();
     return true;
 }
 

@@ -65,7 +65,8 @@ public:
     /// Moves the song to a position. Going back reopens the points judged since, though the score keeps them;
     /// going forward misses those passed. False without an asset or a channel.
     bool Seek(std::int64_t position);
-    /// Restores an interrupted play, right after `SetAsset`: its judgements are recorded and scored.
+    /// Restores an interrupted play, right after `SetAsset`: its judgements are recorded and scored. One that
+    /// had reached the chart's end is there at once, and raises `OnPause` as it did then.
     bool Seek(std::int64_t position, std::span<const JudgedPlayPoint> judgeds);
 
     /// Marks the panels of the next notes until their markers begin.

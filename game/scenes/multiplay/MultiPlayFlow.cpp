@@ -123,7 +123,7 @@ Task<> MultiPlayFlow::OnStalled(Stall stall) {
     Debug::Log("[Multi Play Game Flow] On stalled status unable to proceed. (interruption: {})", isAudio);
     _startPopup->Pause();
     _stage.Session()->Pause();
-    _stage.Store();
+    _stage.StoreUnlessEnded();
     co_await _overlays.loadingPopup->During(FailureOf(MatchingSystem::Clear()));
     co_await _overlays.Abort(
         isAudio ? TextOf(_interruptionPlayMessage)

@@ -53,8 +53,10 @@ void PlayFlow::ReadCommand() {
 
 Task<> PlayFlow::PlayThrough() {
     if (!co_await Load()) co_return;
-    co_await _interruptions.CountInAndPlay(_startPopup);
+    if (!_stage.Session()->IsOnEndPosition()) co_await _interruptions.CountInAndPlay(_startPopup);
     co_await _stage.PlayToEnd();
+    // Until the server has taken the result, the play can be resumed here.
+    _stage.Store();
 
     const Rewards rewards = co_await Submission::Await(_overlays, Submit());
     co_await _requests.PrepareSharing(*this);
@@ -104,6 +106,7 @@ Task<> PlayFlow::Reopen() {
         [this](const auto& reply) { return Submission::ReportFailure(_overlays, reply.Message); });
     PlaySessionCache::Remove(_play.session);
     _play.session = session;
+    _stage.Store();
 }
 
 Task<PlayFlow::NextStep> PlayFlow::ShowResult(Rewards rewards) {

@@ -42,7 +42,7 @@ Task<> PlayInterruptions::CountInAndPlay(Ref<PlayStartPopup> countIn) {
 }
 
 void PlayInterruptions::Store() const {
-    if (_isWorthStoring) _stage.Store();
+    if (_isWorthStoring) _stage.StoreUnlessEnded();
 }
 
 Task<> PlayInterruptions::Interrupt() {

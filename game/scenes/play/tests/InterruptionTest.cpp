@@ -44,6 +44,20 @@ protected:
         return command;
     }
 
+    /// Plays on in a session that the service has given up.
+    void GoOnAfterARetryWithoutAReply() {
+        BeginAndPause(kUnlimited);
+        service.script.LoseReply("stage.Cancel");
+        App().Tap("PauseMenu/Window/Body/Retry");
+        Until([&] { return StoredPlayer().openPlay.id.empty(); });
+        service.Stop();
+        Settle();
+        TapLabel("OK");
+        service.Restart();
+        App().Tap("PauseMenu/Window/Body/Continue");
+        UntilPlaying();
+    }
+
     void Exit() {
         TapLabel("プレーを終了する");
         TapLabel("終了する");
@@ -141,15 +155,7 @@ TEST_F(Interruptions, AFailedRetryLeavesAWayOn) {
 }
 
 TEST_F(Interruptions, APlayThatWentOnAfterARetryWithoutAReplyStillCounts) {
-    BeginAndPause(kUnlimited);
-    service.script.LoseReply("stage.Cancel");
-    App().Tap("PauseMenu/Window/Body/Retry");
-    Until([&] { return StoredPlayer().openPlay.id.empty(); });
-    service.Stop();
-    Settle();
-    TapLabel("OK");
-    service.Restart();
-    App().Tap("PauseMenu/Window/Body/Continue");
+    GoOnAfterARetryWithoutAReply();
     UntilControls();
     EXPECT_EQ(StoredPlayer().plays.size(), 1);
 }
@@ -208,6 +214,35 @@ TEST_F(Interruptions, AKilledPlayIsResumedWhereItStoodAndEndsAtHome) {
     Tap("Rewards/Tutorial");
     TapLabel("OK");
     EXPECT_EQ(CurrentScene(), ActivityScene::Home);
+}
+
+TEST_F(Interruptions, AFinishedPlayThatTheServerHasNotTakenIsResumedAtItsResult) {
+    const auto outcome = [] {
+        std::vector<std::string> tally;
+        for (const char* figure : {"Perfect", "Great", "Good", "Bad", "Miss", "MaxCombo"})
+            tally.push_back(TextAt(fmt::format("Screen/Result/Sheet/Tally/{}/Value", figure)));
+        return std::tuple(Session().PlayResult(), Session().JudgedPlayPoints(), tally,
+                          Find<SequenceGraphView>("Screen/Graph").Ranks());
+    };
+    for (const bool isSessionInDoubt : {false, true}) {
+        isSessionInDoubt ? GoOnAfterARetryWithoutAReply() : Begin(Admit(Official(), kUnlimited));
+        service.script.LeaveUnanswered("stage.Result");
+        TouchNotes([](const INote& note) { return note.Identifier != 5; }, 60);
+        Until([] { return IsShown("Overlays/Error"); }, 300);
+        const auto before = outcome();
+
+        Restart();
+        service.script.Restore("stage.Result");
+        const SerializableGuid session = SerializableGuid::Parse(StoredPlayer().openPlay.id);
+        BeginToOpen(Request::PlayCommand{
+            .Fumen = Official(), .IsResume = true, .Session = session, .PlayCategory = kUnlimited});
+        Until([] { return IsShown("Screen/CountIn") || IsShown("Screen/Result"); });
+        EXPECT_FALSE(IsShown("Screen/CountIn"));
+        UntilControls();
+        EXPECT_EQ(outcome(), before);
+        EXPECT_EQ(StoredPlayer().plays.back().basicScore, std::get<0>(before).BasicScore);
+        EXPECT_TRUE(StoredFiles().empty());
+    }
 }
 
 TEST_F(Interruptions, AResumedPlayThatIsRetriedStillEndsAtHome) {

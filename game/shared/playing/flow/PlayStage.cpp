@@ -95,9 +95,12 @@ bool PlayStage::Restore(std::int64_t position, std::span<const JudgedPlayPoint> 
 }
 
 void PlayStage::Store() const {
-    if (_sessionPlayer->IsOnEndPosition()) return;
     PlaySessionCache::Save(_play.session, _play.music->Identifier, _play.fumen->Identifier,
                            _sessionPlayer->CurrentPosition(), _sessionPlayer->JudgedPlayPoints());
+}
+
+void PlayStage::StoreUnlessEnded() const {
+    if (!_sessionPlayer->IsOnEndPosition()) Store();
 }
 
 Task<> PlayStage::PlayToEnd() {

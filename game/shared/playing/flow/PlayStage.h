@@ -32,8 +32,10 @@ public:
     /// the play cannot be restored.
     bool Restore(std::int64_t position, std::span<const JudgedPlayPoint> judgements);
 
-    /// Keeps the play as it stands in the `PlaySessionCache`, unless its chart has ended.
+    /// Keeps the play as it stands in the `PlaySessionCache`.
     void Store() const;
+    /// Does so unless the chart has ended, since the server may have taken the result already.
+    void StoreUnlessEnded() const;
     /// Waits for the chart's end, and puts the outcome into the context.
     Engine::Task<> PlayToEnd();
 
