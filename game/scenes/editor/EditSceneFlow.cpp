@@ -276,8 +276,8 @@ bool EditSceneFlow::HasOfferedToSave() const {
     constexpr double kDoubleClickSeconds = 0.5;
     if (_keptOpen.frame == Time::Frame())
         return Time::HasPassed(_keptOpen.realTime + kDoubleClickSeconds, Time::Real());
-    return _menuPopup->IsVisible() && !_focusHierarchy->IsEmpty() &&
-           !DoubleTapGuard::HasJustAppeared(_menuPopup->GetObject());
+    Object& menu = _menuPopup->GetObject();
+    return _focusHierarchy->HasBeenOnTop(menu) && !DoubleTapGuard::HasJustAppeared(menu);
 }
 
 void EditSceneFlow::OpenMenu() {

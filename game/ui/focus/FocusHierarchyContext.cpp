@@ -50,6 +50,11 @@ void FocusHierarchyContext::Remove(const Ref<Object>& element) {
     _stack.erase(entry);
 }
 
+bool FocusHierarchyContext::HasBeenOnTop(const Ref<Object>& element) const {
+    const auto entry = std::ranges::find(_stack, element, &Record::Element);
+    return entry != _stack.end() && entry->HasBeenOnTop;
+}
+
 Ref<Object> FocusHierarchyContext::Focused() const {
     return GetObject().IsActiveInHierarchy() ? _focused : nullptr;
 }

@@ -21,6 +21,9 @@ public:
     /// Gives the element at the cursor and, if there is one, moves the cursor down. Its entry stays.
     Engine::Ref<Engine::Object> Pop();
     void Remove(const Engine::Ref<Engine::Object>& element);
+    /// Whether the element has had the focus since it came onto the stack. Until then the player cannot have
+    /// read it: something covers it, or no frame has shown it yet.
+    bool HasBeenOnTop(const Engine::Ref<Engine::Object>& element) const;
 
     /// The object that had the focus at the end of the last frame; null while the context's own object is
     /// inactive.

@@ -445,6 +445,20 @@ TEST_F(EditScene, AMinimisedWindowClosesAtALaterRequestAndAsksAgainOnceItIsSeen)
     EXPECT_TRUE(CloseWindow());
 }
 
+TEST_F(EditScene, AMenuThatOpensUnderAMessageHasOfferedNothingYet) {
+    ChartBuilder almostFull;
+    for (int tick = 0; tick < 1998; ++tick) almostFull.Tap(1000 + tick, tick % 16);
+    OpenDraft(OnTemplate(almostFull));
+    Tap(Panel(1));
+    Tap(Panel(2));
+    EXPECT_FALSE(CloseWindow(2));
+    Settle();
+    EXPECT_FALSE(CloseWindow());
+    Tap("Overlays/Error/Window/Buttons/Close");
+    EXPECT_TRUE(Shows("保存して終了"));
+    EXPECT_TRUE(CloseWindow());
+}
+
 TEST_F(EditScene, ASaveThatFailsSaysSoAndTheEditorStays) {
     OpenNew();
     ChooseInMenu("保存して終了");
