@@ -110,6 +110,11 @@ void Application::RunFrame() {
     components.FreeDestroyed();
 }
 
+void Application::StayOpen() {
+    _isQuitting = false;
+    Services::Get<Platform>().CallForAttention();
+}
+
 void Application::TakePlatformEvents() {
     for (PlatformEvent& event : Services::Get<Platform>().TakeEvents()) {
         if (const auto* life = event.As<LifeEvent>()) {

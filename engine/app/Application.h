@@ -59,7 +59,8 @@ public:
     bool IsQuitting() const { return _isQuitting; }
     /// Emits when the player closes the window, which quits unless a handler calls `StayOpen`.
     Stream<> OnClose() const { return _onClose.AsStream(); }
-    void StayOpen() { _isQuitting = false; }
+    /// Keeps the game open, and asks the desktop to show its window, which may be out of sight.
+    void StayOpen();
 
     /// Whether the window has the focus and can be seen: for whoever comes too late to hear `OnFocus`.
     bool HasFocus() const { return _hasFocus; }

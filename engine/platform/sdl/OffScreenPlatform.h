@@ -21,6 +21,7 @@ public:
     std::string Clipboard() const override { return _clipboard; }
     void SetClipboard(std::string_view text) override { _clipboard = text; }
     void SetNeverSleep(bool) override {}
+    void CallForAttention() override {}
 
 private:
     void OpenDisplay();

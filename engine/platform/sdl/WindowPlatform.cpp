@@ -79,6 +79,13 @@ void WindowPlatform::SetNeverSleep(bool neverSleep) {
     }
 }
 
+/// Raising does not bring back a minimised window, whose entry in the task bar then asks for the player.
+/// `SDL_RestoreWindow` would, but waits for ever for a window on another workspace.
+void WindowPlatform::CallForAttention() {
+    SDL_RaiseWindow(Window());
+    SDL_FlashWindow(Window(), SDL_FLASH_UNTIL_FOCUSED);
+}
+
 /// Moves the window to the right by its own width, as far as the desktop has room.
 void WindowPlatform::MoveAside() const {
     SDL_Rect desktop{}, window{};

@@ -20,6 +20,7 @@ public:
     std::string Clipboard() const override;
     void SetClipboard(std::string_view text) override;
     void SetNeverSleep(bool neverSleep) override;
+    void CallForAttention() override;
 
 private:
     SDL_Window* Window() const { return _display.window.get(); }

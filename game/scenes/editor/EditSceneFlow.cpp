@@ -10,7 +10,6 @@
 #include "engine/content/Registration.h"
 #include "engine/input/DoubleTapGuard.h"
 #include "engine/stream/TimeOperators.h"
-#include "engine/time/Time.h"
 #include "net/api/Lab.h"
 #include "play/analysis/FumenCheckerExtension.h"
 #include "play/analysis/MusicLevelAnalyzer.h"
@@ -117,7 +116,6 @@ void EditSceneFlow::WireMenuOpening() {
         .Filter([this] { return WasEdited() && !HasOfferedToSave(); })
         .Subscribe(*this, [this] {
             Application::Current().StayOpen();
-            if (_keptOpen.frame != Time::Frame()) _keptOpen = {Time::Frame(), Time::Real()};
             OpenMenu();
         });
 }
@@ -270,12 +268,8 @@ bool EditSceneFlow::WasEdited() const {
 }
 
 /// Whether the menu is open, and the player can have read it: a double click on the window's close button
-/// counts once. While the window is minimised no frame runs, so that the menu waits to open, and only real
-/// time tells a later request from such a double click.
+/// counts once.
 bool EditSceneFlow::HasOfferedToSave() const {
-    constexpr double kDoubleClickSeconds = 0.5;
-    if (_keptOpen.frame == Time::Frame())
-        return Time::HasPassed(_keptOpen.realTime + kDoubleClickSeconds, Time::Real());
     Object& menu = _menuPopup->GetObject();
     return _focusHierarchy->HasBeenOnTop(menu) && !DoubleTapGuard::HasJustAppeared(menu);
 }

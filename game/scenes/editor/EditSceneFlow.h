@@ -100,11 +100,6 @@ private:
     std::optional<CursorLink> _cursorLink;
     EditSource _source;
     std::optional<ChartEditor> _editor;
-    /// The frame, and in it the time, at which a request to close the window was first refused.
-    struct {
-        std::int64_t frame = -1;
-        double realTime = 0;
-    } _keptOpen;
 };
 
 }  // namespace Zentile

@@ -426,22 +426,18 @@ TEST_F(EditScene, ClosingTheWindowOverUnsavedChangesOpensTheMenuFirst) {
     EXPECT_TRUE(CloseWindow());
 }
 
-TEST_F(EditScene, AMinimisedWindowClosesAtALaterRequestAndAsksAgainOnceItIsSeen) {
+TEST_F(EditScene, AMinimisedWindowStaysOpenUntilItsMenuWasSeen) {
     OpenNew();
     Tap(Panel(0));
     App().Inject(LifeEvent::Hidden);
     EXPECT_FALSE(CloseWindow(2));
     App().Step(10);
+    EXPECT_FALSE(CloseWindow());
     App().Inject(LifeEvent::Shown);
     App().Step();
     EXPECT_FALSE(CloseWindow());
     Settle();
     EXPECT_TRUE(Shows("保存して終了"));
-    PressBack();
-
-    App().Inject(LifeEvent::Hidden);
-    EXPECT_FALSE(CloseWindow());
-    App().Step(1);
     EXPECT_TRUE(CloseWindow());
 }
 
