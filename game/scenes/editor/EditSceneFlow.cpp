@@ -96,6 +96,12 @@ void EditSceneFlow::Start() {
     LoadOrReboot();
 }
 
+void EditSceneFlow::Update() {
+    // On some desktops a game runs on while it is on another workspace, but it never has the focus there.
+    const bool isMenuOnTop = _focusHierarchy->HasBeenOnTop(_menuPopup->GetObject());
+    _wasMenuSeen = isMenuOnTop && (_wasMenuSeen || Application::Current().HasFocus());
+}
+
 void EditSceneFlow::SetUpSession() {
     _sessionPlayer->DrawOffset = PlayConfigProperty::DrawOffset();
     _sessionPlayer->SetVolume(SoundVolumeProperty::BackgroundVolume());
@@ -267,11 +273,10 @@ bool EditSceneFlow::WasEdited() const {
     return _editor && _editor->History().HistoryCount() >= 1;
 }
 
-/// Whether the menu is open, and the player can have read it: a double click on the window's close button
+/// Whether the player can have read the menu, which is open: a double click on the window's close button
 /// counts once.
 bool EditSceneFlow::HasOfferedToSave() const {
-    Object& menu = _menuPopup->GetObject();
-    return _focusHierarchy->HasBeenOnTop(menu) && !DoubleTapGuard::HasJustAppeared(menu);
+    return _wasMenuSeen && !DoubleTapGuard::HasJustAppeared(_menuPopup->GetObject());
 }
 
 void EditSceneFlow::OpenMenu() {

@@ -36,6 +36,7 @@ private:
 
     int StartOrder() const override { return Engine::kFlowStartOrder; }
     void Start() override;
+    void Update() override;
 
     // Before anything is loaded
     void SetUpSession();
@@ -100,6 +101,8 @@ private:
     std::optional<CursorLink> _cursorLink;
     EditSource _source;
     std::optional<ChartEditor> _editor;
+    /// Whether the menu is open, and the window has had the focus since.
+    bool _wasMenuSeen = false;
 };
 
 }  // namespace Zentile

@@ -20,6 +20,12 @@ using testing::SizeIs;
 
 class EditScene : public testing::Test, public Zentile::Testing::EditorRig {
 protected:
+    /// As on a desktop, frames run on without the focus.
+    EditScene()
+        : EditorRig({.settings = [](ApplicationSettings& settings) {
+              settings.background = Background::WhenHidden;
+          }}) {}
+
     static std::vector<INote> Notes() {
         const FumenData sorted(Chart());
         return {sorted.Notes().begin(), sorted.Notes().end()};
@@ -426,18 +432,22 @@ TEST_F(EditScene, ClosingTheWindowOverUnsavedChangesOpensTheMenuFirst) {
     EXPECT_TRUE(CloseWindow());
 }
 
-TEST_F(EditScene, AMinimisedWindowStaysOpenUntilItsMenuWasSeen) {
+TEST_F(EditScene, AWindowOutOfSightStaysOpenUntilItsMenuWasSeen) {
     OpenNew();
     Tap(Panel(0));
-    App().Inject(LifeEvent::Hidden);
-    EXPECT_FALSE(CloseWindow(2));
-    App().Step(10);
-    EXPECT_FALSE(CloseWindow());
-    App().Inject(LifeEvent::Shown);
-    App().Step();
-    EXPECT_FALSE(CloseWindow());
-    Settle();
-    EXPECT_TRUE(Shows("保存して終了"));
+    const auto staysOpenBetween = [this](LifeEvent leaves, LifeEvent returns) {
+        App().Inject(leaves);
+        EXPECT_FALSE(CloseWindow(2));
+        App().StepFor(1);
+        EXPECT_FALSE(CloseWindow());
+        App().Inject(returns);
+        Settle();
+        EXPECT_TRUE(Shows("保存して終了"));
+    };
+    staysOpenBetween(LifeEvent::Hidden, LifeEvent::Shown);
+    PressBack();
+    // Some desktops let a window on another workspace run on.
+    staysOpenBetween(LifeEvent::FocusLost, LifeEvent::FocusGained);
     EXPECT_TRUE(CloseWindow());
 }
 
