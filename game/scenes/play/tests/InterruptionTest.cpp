@@ -296,6 +296,16 @@ TEST_F(Interruptions, ClosingTheWindowStoresThePlay) {
     EXPECT_NEAR(PlaySessionCache::Get(command.Session).PlaybackPosition, 700, 20);
 }
 
+TEST_F(Interruptions, ClosingTheWindowAsTheSongEndsStoresThePlay) {
+    const Request::PlayCommand command = Admit(Official());
+    Begin(command);
+    PlayTo(Session().Sequence()->Duration().MillisecondTime() - 10);
+    App().Inject(LifeEvent::Quit);
+    App().Step();
+    Restart();
+    EXPECT_TRUE(PlaySessionCache::Contains(command.Session));
+}
+
 TEST_F(Interruptions, AnInterruptedAudioStopsTheSongStoresItAndReboots) {
     const Request::PlayCommand command = Admit(Official());
     Begin(command);

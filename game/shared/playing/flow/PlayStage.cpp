@@ -100,11 +100,12 @@ void PlayStage::Store() const {
 }
 
 void PlayStage::StoreUnlessEnded() const {
-    if (!_sessionPlayer->IsOnEndPosition()) Store();
+    if (!_hasEnded) Store();
 }
 
 Task<> PlayStage::PlayToEnd() {
     co_await WaitUntil([session = _sessionPlayer] { return session->IsOnEndPosition(); });
+    _hasEnded = true;
     _play.playResult = _sessionPlayer->PlayResult();
     _play.judgements = _sessionPlayer->JudgedPlayPoints();
     _play.bestResult = PlayResultRecords::Get(_play.fumen);

@@ -34,7 +34,7 @@ public:
 
     /// Keeps the play as it stands in the `PlaySessionCache`.
     void Store() const;
-    /// Does so unless the chart has ended, since the server may have taken the result already.
+    /// Does so unless `PlayToEnd` has ended, since the server may have taken the result already.
     void StoreUnlessEnded() const;
     /// Waits for the chart's end, and puts the outcome into the context.
     Engine::Task<> PlayToEnd();
@@ -51,6 +51,8 @@ private:
     std::shared_ptr<SimpleMessage> _sessionErrorMessage;
     std::shared_ptr<SimpleMessage> _failedLoadMusic;
     PlayGraph _graph;
+    /// Whether `PlayToEnd` has put the outcome into the context.
+    bool _hasEnded = false;
 };
 
 }  // namespace Zentile
