@@ -1,6 +1,8 @@
 #include "engine/base/Log.h"
 
+#include <cstdio>
 #include <mutex>
+#include <string>
 #include <utility>
 
 namespace Engine::Log {
@@ -24,7 +26,10 @@ std::string_view Prefix(Level level) {
 void Write(Level level, std::string_view message) {
     const std::lock_guard lock(mutex);
     if (redirection) return redirection(level, message);
-    if (level != Level::Debug) fmt::print(stderr, "{}{}\n", Prefix(level), message);
+    if (level == Level::Debug) return;
+    const std::string line = fmt::format("{}{}\n", Prefix(level), message);
+    // The terminal may be gone, and `fmt::print` would throw.
+    std::fwrite(line.data(), 1, line.size(), stderr);
 }
 
 Sink Redirect(Sink sink) {

@@ -5,7 +5,8 @@
 #include <functional>
 #include <string_view>
 
-/// The engine's log: one line a message on the standard error stream. Any thread may write.
+/// The engine's log: one line a message on the standard error stream. Any thread may write. A line that
+/// cannot be written is dropped.
 namespace Engine::Log {
 
 /// `Debug` is what only the search for a fault needs: a redirected log takes it, the standard error stream

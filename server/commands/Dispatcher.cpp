@@ -1,7 +1,6 @@
 #include "server/commands/Dispatcher.h"
 
-#include <fmt/core.h>
-
+#include "engine/base/Log.h"
 #include "server/Secrets.h"
 #include "server/commands/Commands.h"
 #include "server/rules/FollowClock.h"
@@ -103,7 +102,7 @@ public:
     } catch (const Refusal& refusal) {
         return ReplyOf(refusal);
     } catch (const std::exception& error) {
-        fmt::print(stderr, "zentile-service: {}: {}\n", CommandName(), error.what());
+        Engine::Log::Error("zentile-service: {}: {}", CommandName(), error.what());
         return ReplyOf(Refusals::kBroken);
     }
 

@@ -1,7 +1,6 @@
 #include "server/hub/Hub.h"
 
-#include <fmt/core.h>
-
+#include "engine/base/Log.h"
 #include "server/Search.h"
 
 using namespace Engine;
@@ -102,7 +101,7 @@ void Hub::Received(CallId call, ByteView frame) {
     } catch (const HubError& error) {
         End(call, error);
     } catch (const std::exception& error) {
-        fmt::print(stderr, "zentile-service: hub: {}\n", error.what());
+        Engine::Log::Error("zentile-service: hub: {}", error.what());
         End(call, kBroken);
     }
 }
