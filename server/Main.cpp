@@ -66,8 +66,11 @@ std::optional<Server::ServiceSettings> ReadArguments(std::span<char*> words) {
 }
 
 [[noreturn]] void Serve(const Server::ServiceSettings& settings) {
-    // The terminal sends Ctrl-C to the game's service too, but the game may stay open over unsaved changes.
-    if (!::isatty(STDIN_FILENO)) std::signal(SIGINT, SIG_IGN);
+    // The terminal tells the game's service too of Ctrl-C and of its own end, but the game may stay open over
+    // unsaved changes.
+    if (!::isatty(STDIN_FILENO)) {
+        for (const int signal : {SIGINT, SIGHUP}) std::signal(signal, SIG_IGN);
+    }
 
     GuidedClock clock;
     Server::LocalService service(settings, clock);

@@ -1,3 +1,4 @@
+#include <csignal>
 #include <vector>
 
 #include "app/Game.h"
@@ -10,12 +11,32 @@ namespace {
 using namespace Engine;
 using namespace Zentile;
 
+/// Takes a signal without doing anything. A browser that the game starts would inherit SIG_IGN.
+void Disregard(int) {}
+
+/// Takes the end of the terminal as a request to close the window, as the platform takes SIGTERM.
+void OnHangUp(int) {
+    // The shell and the system may each tell of the same end.
+    std::signal(SIGHUP, Disregard);
+    std::raise(SIGTERM);
+}
+
+/// Lets the game ask about unsaved changes when its terminal, or who reads its log, has gone.
+void OutliveTerminal() {
+    // Under nohup SIGHUP is ignored, and stays so.
+    if (std::signal(SIGHUP, SIG_IGN) != SIG_IGN) std::signal(SIGHUP, OnHangUp);
+    std::signal(SIGPIPE, Disregard);
+}
+
 void Play(Options options) {
     if (Game::HandOverLaunchUrl(options)) return Log::Info("The running game has the address.");
 
     options.isOffScreen = options.isOffScreen || !HasDisplay();
     Game game(options, ZENTILE_VERSION);
-    if (!options.isOffScreen) return game.Run();
+    if (!options.isOffScreen) {
+        OutliveTerminal();
+        return game.Run();
+    }
     if (options.opensMatchingTest) throw Error("the matching test screen needs a window");
 
     if (!options.pictureFolder.empty())
