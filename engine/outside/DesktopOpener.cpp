@@ -29,8 +29,14 @@ Task<Result<>> OpenOnDesktop(std::string url) {
     co_await InProcessHome();
     std::string program = "xdg-open";
     char* arguments[] = {program.data(), url.data(), nullptr};
+    posix_spawnattr_t attributes;
+    ::posix_spawnattr_init(&attributes);
+    // Else Ctrl-C in the game's terminal would end the browser too.
+    ::posix_spawnattr_setflags(&attributes, POSIX_SPAWN_SETSID);
     pid_t process = 0;
-    if (const int error = ::posix_spawnp(&process, arguments[0], nullptr, nullptr, arguments, environ))
+    const int error = ::posix_spawnp(&process, arguments[0], nullptr, &attributes, arguments, environ);
+    ::posix_spawnattr_destroy(&attributes);
+    if (error != 0)
         co_return Failure{
             fmt::format("{} cannot be started: {}", program, std::generic_category().message(error))};
 

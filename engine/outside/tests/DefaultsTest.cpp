@@ -89,6 +89,8 @@ TEST_F(OutsideDefaults, AnOpenerThatIsMissingOrGivesUpIsNoticed) {
     install("#!/bin/sh\necho \"$1\" > " + noted.string());
     EXPECT_TRUE(opens());
     EXPECT_EQ(AsText(*Files::Read(noted)), "https://localhost/a b\n");
+    install("#!/bin/sh\nread -r _ _ _ _ _ session _ </proc/$$/stat\nexit $((session != $$))");
+    EXPECT_TRUE(opens()) << "Ctrl-C in the game's terminal would end the browser too";
     ::setenv("PATH", searchPath.c_str(), 1);
 }
 
