@@ -18,6 +18,7 @@
 #include "engine/task/Waits.h"
 #include "net/NetworkService.h"
 #include "net/account/AccountFile.h"
+#include "net/request/ServerTime.h"
 #include "records/songs/FumenRecords.h"
 #include "records/songs/MarkerAssets.h"
 #include "records/songs/MusicRecords.h"
@@ -88,10 +89,16 @@ TEST_F(WholeGame, ARoundThroughAllScenesLeavesNothingBehind) {
     Launch();
     Zentile::Testing::SceneRounds rounds;
     RunUntil(rounds.Begin());
-    RunUntil(rounds.Take(1));
-    const Census before = Census::Take();
-    RunUntil(rounds.Take(1));
-    const Census after = Census::Take();
+    Census before, after;
+    // The pictures of a new day's bonus stay until the next round, so both counts must be of one day.
+    const auto today = [] { return Net::ServerTime::GetDateTime().Civil().day; };
+    for (int day = 0; day != today();) {
+        day = today();
+        RunUntil(rounds.Take(1));
+        before = Census::Take();
+        RunUntil(rounds.Take(1));
+        after = Census::Take();
+    }
     EXPECT_EQ(after.Total(), before.Total()) << fmt::format(
         "objects {:+}, tasks {:+}, subscriptions {:+}, assets {:+}", after.objects - before.objects,
         after.tasks - before.tasks, after.subscriptions - before.subscriptions, after.assets - before.assets);
