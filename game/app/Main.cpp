@@ -32,13 +32,13 @@ void Play(Options options) {
     if (Game::HandOverLaunchUrl(options)) return Log::Info("The running game has the address.");
 
     options.isOffScreen = options.isOffScreen || !HasDisplay();
-    Game game(options, ZENTILE_VERSION);
     if (!options.isOffScreen) {
         OutliveTerminal();
-        return game.Run();
+        return Game(options, ZENTILE_VERSION).Run();
     }
     if (options.opensMatchingTest) throw Error("the matching test screen needs a window");
 
+    Game game(options, ZENTILE_VERSION);
     if (!options.pictureFolder.empty())
         Log::Info("Running off-screen. The pictures go to {}", options.pictureFolder.string());
     game.RunUntil(Tour::Take(options.pictureFolder));
