@@ -10,6 +10,11 @@ bool IsRealDisplay(std::string_view driver) {
     return driver != "offscreen" && driver != "dummy" && driver != "evdev";
 }
 
+/// Whether SDL's video part has started on a display that can hold a window.
+bool HasRealDisplay(const Sdl::Subsystem& video) {
+    return video && IsRealDisplay(SDL_GetCurrentVideoDriver());
+}
+
 /// The video drivers to try, separated by commas. Wayland's library prints an error when it is tried where
 /// there is no session.
 std::string DriversWorthTrying() {
@@ -47,15 +52,14 @@ Keyboard::GridLabels Keyboard::LabelsWithoutPlatform() {
 bool HasDisplay() {
     [[maybe_unused]] const Sdl::DriverStart start;
     SetWindowHints();
-    const Sdl::Subsystem video(SDL_INIT_VIDEO);
-    return video && IsRealDisplay(SDL_GetCurrentVideoDriver());
+    return HasRealDisplay(Sdl::Subsystem(SDL_INIT_VIDEO));
 }
 
 std::unique_ptr<Platform> OpenPlatform(const Clock& clock, const PlatformSettings& settings) {
     if (settings.screen == PlatformSettings::Screen::Automatic) {
         [[maybe_unused]] const Sdl::DriverStart start;
         SetWindowHints();
-        if (const Sdl::Subsystem video(SDL_INIT_VIDEO); video && IsRealDisplay(SDL_GetCurrentVideoDriver())) {
+        if (const Sdl::Subsystem video(SDL_INIT_VIDEO); HasRealDisplay(video)) {
             TimeMarks::Begin();
             return std::make_unique<WindowPlatform>(clock, settings);
         }
