@@ -46,6 +46,7 @@ bool Game::HandOverLaunchUrl(const Options& options) {
     if (options.launchUrl.empty()) return false;
     const std::filesystem::path game = RecipientOf(options);
     if (!FolderLock::IsHeld(game)) return false;
+    if (!LaunchUrl::WaitsSince(game)) throw Error("no game waits for this login. Begin it anew");
     LaunchUrl::HandOver(game, options.launchUrl).OrThrow();
     return true;
 }

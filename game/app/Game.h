@@ -13,8 +13,9 @@ namespace Zentile {
 /// The constructor starts the game up, and throws whatever prevents that.
 class Game {
 public:
-    /// When the options carry an address, passes it on to the running game that waits for one, or else to
-    /// this player's. Returns false when nothing was handed over, so that a game has to be started.
+    /// When the options carry an address, passes it on to the running game that waits for one. Returns false
+    /// when there is no address, or no game runs, so that one has to be started. Throws `Error` when this
+    /// player's game runs but waits for none.
     static bool HandOverLaunchUrl(const Options& options);
 
     Game(const Options& options, std::string version);

@@ -172,7 +172,7 @@ TEST_F(WholeGame, AFailedSceneChangeLeavesTheLoadingPopupUpUntilTheReboot) {
     RunUntil(EndsWithin(loading->OnEnd().First(), 60));
 }
 
-TEST(LaunchAddress, GoesToTheGameThatWaitsForItOrElseToThePlayersOwn) {
+TEST(LaunchAddress, GoesToTheGameThatWaitsForItAndIsRefusedWhenNoneDoes) {
     const Engine::Testing::TemporaryFolder data;
     const auto optionsWith = [&](std::string_view word, std::string_view player = {}) {
         std::vector<std::string_view> words{"--off-screen", "--no-service", "--data", data.Path().native(),
@@ -188,15 +188,15 @@ TEST(LaunchAddress, GoesToTheGameThatWaitsForItOrElseToThePlayersOwn) {
     const Game second(optionsWith("--off-screen", "Yuki"), "1.0.0");
     EXPECT_FALSE(handOver("--auto"));
 
-    EXPECT_TRUE(handOver("game://back?code=2"));
+    EXPECT_THROW(handOver("game://back?code=2"), Error);
+    EXPECT_THROW(handOver("game://back?code=3", "Yuki"), Error);
     EXPECT_EQ(Intent::GetRedirect(), "");
-    EXPECT_TRUE(handOver("game://back?code=3", "Yuki"));
-    EXPECT_EQ(Intent::GetRedirect(), "game://back?code=3");
 
     const Subscription waiting = LaunchUrl::Current().Await();
-    EXPECT_EQ(Intent::GetRedirect(), "");
     EXPECT_TRUE(handOver("game://back?code=4"));
     EXPECT_EQ(Intent::GetRedirect(), "game://back?code=4");
+    EXPECT_TRUE(handOver("game://back?code=5", "Yuki"));
+    EXPECT_EQ(Intent::GetRedirect(), "game://back?code=5");
 }
 
 TEST(Options, AMistakeIsNamed) {
