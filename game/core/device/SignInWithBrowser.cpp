@@ -4,6 +4,7 @@
 #include "engine/app/Application.h"
 #include "engine/input/Keys.h"
 #include "engine/outside/UrlOpener.h"
+#include "engine/platform/Platform.h"
 #include "engine/stream/TimeOperators.h"
 #include "engine/task/Waits.h"
 
@@ -41,6 +42,8 @@ Task<std::optional<std::string>> SignInWithBrowser(std::string url) {
         return code || hasGivenUp || hasNoBrowser;
     });
     Intent::Reset();
+    // What comes next would stay hidden behind the browser.
+    if (code) Services::Get<Platform>().CallForAttention();
     co_return code;
 }
 
