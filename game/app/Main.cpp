@@ -1,6 +1,7 @@
 #include <csignal>
 #include <vector>
 
+#include "app/DesktopEntry.h"
 #include "app/Game.h"
 #include "app/tour/Tour.h"
 #include "engine/platform/Keyboard.h"
@@ -34,6 +35,8 @@ void Play(Options options) {
     options.isOffScreen = options.isOffScreen || !HasDisplay();
     if (!options.isOffScreen) {
         OutliveTerminal();
+        // The judge never logs in, and the entry's program looks in the usual data folder only.
+        if (!options.play.isAuto && options.namedDataFolder.empty()) DesktopEntry::Register();
         return Game(options, ZENTILE_VERSION).Run();
     }
     if (options.opensMatchingTest) throw Error("the matching test screen needs a window");

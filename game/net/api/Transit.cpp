@@ -6,11 +6,6 @@
 #include "net/api/Command.h"
 
 namespace Zentile::GameRequest::Transit {
-namespace {
-
-constexpr std::string_view kLinkAddress = "com.varnex.android.zentile.varnexid://varnexid";
-
-}  // namespace
 
 Reply<std::string> GetVarnexIdURL(std::string_view redirect, EnterpriseAccountEntryMode entry) {
     const std::string query = fmt::format(

@@ -23,11 +23,14 @@ struct AccountProperty {
 /// Linking an account to the maker's ID service, and taking it over to another device through that link.
 namespace Transit {
 
+/// The game's own link address, with which the ID service leads back to the game.
+inline constexpr std::string_view kLinkAddress = "com.varnex.android.zentile.varnexid://varnexid";
+
 /// The page of the ID service that opens first.
 enum class EnterpriseAccountEntryMode { Login = 0, Regist = 1 };
 
-/// The address to open in the browser. The ID service then calls `redirect`, or the game's own link address
-/// when that is empty, with the `code` that the other commands take.
+/// The address to open in the browser. The ID service then calls `redirect`, or `kLinkAddress` when that is
+/// empty, with the `code` that the other commands take.
 Reply<std::string> GetVarnexIdURL(std::string_view redirect, EnterpriseAccountEntryMode entry);
 
 /// Links the account to the ID that `code` stands for. Gives true when the link would replace another: the
