@@ -40,6 +40,7 @@ public:
 
     /// Shows the keyboard and lets text events through. `field`, in screen pixels, places the candidate list.
     virtual void StartTextInput(Box field) = 0;
+    /// Kana that are unfinished then do not arrive as text later.
     virtual void StopTextInput() = 0;
     virtual std::string Clipboard() const = 0;
     virtual void SetClipboard(std::string_view text) = 0;

@@ -1,6 +1,7 @@
 #include "engine/platform/sdl/EventTranslator.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/platform/sdl/KeyGrid.h"
 
@@ -59,6 +60,7 @@ Translation Audio(const SDL_AudioDeviceEvent& event) {
 
 Translation EventTranslator::Translate(const SDL_Event& event) {
     using enum FingerEvent::Phase;
+    const bool followsKey = std::exchange(_lastType, event.type) == SDL_KEYDOWN;
     switch (event.type) {
         case SDL_FINGERDOWN: return Finger(Down, event.tfinger);
         case SDL_FINGERMOTION: return Finger(Move, event.tfinger);
@@ -69,7 +71,7 @@ Translation EventTranslator::Translate(const SDL_Event& event) {
         case SDL_MOUSEWHEEL: return WheelEvent{_mouse, {event.wheel.preciseX, event.wheel.preciseY}};
         case SDL_KEYDOWN: return Key(event.key);
         case SDL_KEYUP: return GridKeyOf(event.key);
-        case SDL_TEXTINPUT: return Typed(event.text.text);
+        case SDL_TEXTINPUT: return Typed(event.text.text, followsKey);
         case SDL_TEXTEDITING: return Composed(event.edit.text);
         case SDL_TEXTEDITING_EXT: return ComposedAtLength(event.editExt);
         case SDL_WINDOWEVENT: return Window(event.window);
@@ -109,17 +111,30 @@ Translation EventTranslator::Motion(const SDL_MouseMotionEvent& event) {
 Translation EventTranslator::Key(const SDL_KeyboardEvent& event) const {
     const auto key = KeyOf(event.keysym);
     if (!key) return GridKeyOf(event);
-    if (_composing || (event.repeat && key == KeyEvent::Key::Back)) return std::nullopt;
+    if (!_composition.empty() || (event.repeat && key == KeyEvent::Key::Back)) return std::nullopt;
     return KeyEvent{*key, (event.keysym.mod & KMOD_SHIFT) != 0};
 }
 
-TextEvent EventTranslator::Typed(std::string text) {
-    _composing = false;
-    return {std::move(text)};
+void EventTranslator::EndComposition() {
+    // The next field may end before the input method has typed anything.
+    if (!_composition.empty()) _leftover = std::exchange(_composition, {});
+}
+
+/// Some input methods, such as mozc under IBus, type the unfinished kana when the field ends. SDL passes that
+/// on only once the next field has begun, in pieces of some thirty bytes. It comes before any new
+/// composition; but text that stands right behind its key is the player's.
+Translation EventTranslator::Typed(std::string text, bool isFromKey) {
+    if (!isFromKey && _leftover.starts_with(text)) {
+        _leftover.erase(0, text.size());
+        return std::nullopt;
+    }
+    _composition.clear();
+    return TextEvent{std::move(text)};
 }
 
 CompositionEvent EventTranslator::Composed(std::string text) {
-    _composing = !text.empty();
+    if (!text.empty()) _leftover.clear();
+    _composition = text;
     return {std::move(text)};
 }
 

@@ -14,8 +14,9 @@ public:
     using Translation = std::optional<PlatformEvent::Detail>;
 
     Translation Translate(const SDL_Event& event);
-    /// The unfinished kana have gone with the text field.
-    void ForgetComposition() { _composing = false; }
+    /// The text field has ended. It has kept or dropped the unfinished kana, so the input method's typing
+    /// them later is no event.
+    void EndComposition();
 
     Vector2 screenSize;
     /// Mouse positions come in these units, which on a dense display are several pixels.
@@ -29,13 +30,16 @@ private:
     Translation Button(FingerEvent::Phase phase, const SDL_MouseButtonEvent& event);
     Translation Motion(const SDL_MouseMotionEvent& event);
     Translation Key(const SDL_KeyboardEvent& event) const;
-    TextEvent Typed(std::string text);
+    Translation Typed(std::string text, bool isFromKey);
     CompositionEvent Composed(std::string text);
     CompositionEvent ComposedAtLength(const SDL_TextEditingExtEvent& event);
     Translation Window(const SDL_WindowEvent& event) const;
 
     Vector2 _mouse;
-    bool _composing = false;
+    Uint32 _lastType = 0;
+    std::string _composition;
+    /// What was unfinished when the last text field ended, as far as the input method has not typed it yet.
+    std::string _leftover;
 };
 
 }  // namespace Engine

@@ -59,7 +59,7 @@ void WindowPlatform::StartTextInput(Box field) {
 
 void WindowPlatform::StopTextInput() {
     SDL_StopTextInput();
-    _translator.ForgetComposition();
+    _translator.EndComposition();
 }
 
 std::string WindowPlatform::Clipboard() const {

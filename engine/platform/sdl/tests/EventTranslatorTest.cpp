@@ -37,5 +37,37 @@ TEST(EventTranslator, AKeyWithAModifierIsAShortcutAndPressesNoPanel) {
     }
 }
 
+TEST(EventTranslator, KanaThatWereLeftInAFieldAreNotTypedIntoTheNext) {
+    enum Kind : Uint32 { Compose = SDL_TEXTEDITING, Type = SDL_TEXTINPUT, Press = SDL_KEYDOWN, End = 0 };
+    struct Step {
+        Kind kind;
+        std::string text;
+    };
+    const struct {
+        std::string what;
+        std::vector<Step> steps;
+        std::string typed;
+    } cases[] = {
+        {"in pieces", {{Compose, "かな"}, {End}, {Compose, ""}, {Type, "か"}, {Type, "な"}}, ""},
+        {"after a field that ended at once", {{Compose, "かな"}, {End}, {End}, {Type, "かな"}}, ""},
+        {"the same anew", {{Compose, "あ"}, {End}, {Type, "あ"}, {Compose, "あ"}, {Type, "あ"}}, "あ"},
+        {"an input method that forgets them", {{Compose, "あ"}, {End}, {Compose, "あ"}, {Type, "あ"}}, "あ"},
+        {"a key first", {{Compose, "a"}, {End}, {Press}, {Type, "a"}, {Compose, ""}, {Type, "a"}}, "a"},
+        {"finished ones", {{Compose, "あ"}, {Type, "あ"}, {End}, {Type, "あ"}}, "ああ"},
+    };
+    for (const auto& [what, steps, expected] : cases) {
+        EventTranslator translator;
+        std::string typed;
+        for (const auto& [kind, text] : steps) {
+            if (kind == End) translator.EndComposition();
+            SDL_Event event{.type = kind};
+            text.copy(kind == Compose ? event.edit.text : event.text.text, text.size());
+            const auto meaning = translator.Translate(event);
+            if (meaning && kind == Type) typed += std::get<TextEvent>(*meaning).text;
+        }
+        EXPECT_EQ(typed, expected) << what;
+    }
+}
+
 }  // namespace
 }  // namespace Engine
