@@ -126,6 +126,8 @@ void InputField::EndOfFrame() {
     if (!_isEditing) return;
     if (isUsable) {
         ShowMarks();
+        // The edit may have begun while the field's popup was still opening.
+        if (_keyboardPlace != GetObject().Get<Rect>()->WorldBounds()) StartKeyboard();
     } else {
         EndEdit();
     }
@@ -166,8 +168,9 @@ void InputField::StopEditing() {
     _label->GetRect().SetAnchoredPosition(_label->GetRect().AnchoredPosition() - std::exchange(_scroll, {}));
 }
 
-void InputField::StartKeyboard() const {
-    Services::Get<Platform>().StartTextInput(GetObject().Get<Rect>()->WorldBounds());
+void InputField::StartKeyboard() {
+    _keyboardPlace = GetObject().Get<Rect>()->WorldBounds();
+    Services::Get<Platform>().StartTextInput(_keyboardPlace);
 }
 
 void InputField::DropComposition() {

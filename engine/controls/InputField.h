@@ -61,7 +61,7 @@ private:
     void BeginEdit();
     void EndEdit();
     void StopEditing();
-    void StartKeyboard() const;
+    void StartKeyboard();
     void DropComposition();
     void Edit(const KeyEvent& key);
     void Insert(std::u32string_view characters);
@@ -100,6 +100,8 @@ private:
     bool _isEditing = false;
     std::string _textBeforeEdit;
     std::int64_t _editBeganInFrame = 0;
+    /// Where the platform believes the field to be, in screen pixels.
+    Box _keyboardPlace;
     /// The game time of the last activity. The caret is lit from then on, so that it does not blink while the
     /// player types.
     double _lastActivity = 0;

@@ -39,6 +39,7 @@ public:
     virtual void Inject(PlatformEvent event) = 0;
 
     /// Shows the keyboard and lets text events through. `field`, in screen pixels, places the candidate list.
+    /// Called again before the stop, it only tells the field's new place.
     virtual void StartTextInput(Box field) = 0;
     /// Kana that are unfinished then do not arrive as text later.
     virtual void StopTextInput() = 0;

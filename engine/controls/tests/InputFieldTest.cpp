@@ -1,6 +1,8 @@
 #include "engine/controls/InputField.h"
 
 #include "engine/controls/tests/ControlFixture.h"
+#include "engine/lifetime/Services.h"
+#include "engine/platform/Platform.h"
 #include "engine/testing/Picture.h"
 
 namespace Engine {
@@ -104,6 +106,35 @@ TEST_F(InputFieldTest, TheCaretFollowsAPreprocessorAndStaysInSight) {
     EXPECT_FALSE(area.Contains(Before(0)));
     app.Play(Hand().Key(Key::Enter));
     EXPECT_NEAR(Before(0).x, area.min.x, 0.01);
+}
+
+/// A screen on which nothing else happens.
+struct PlatformMock : Platform {
+    MOCK_METHOD(void, StartTextInput, (Box), (override));
+    Vector2 ScreenSize() const override { return {1080, 1920}; }
+    bool HasWindow() const override { return false; }
+    double RefreshPeriod() const override { return 0; }
+    Renderer& GetRenderer() override { throw Error("no drawing"); }
+    void WaitUntil(double) override {}
+    std::vector<PlatformEvent> TakeEvents() override { return {}; }
+    void Inject(PlatformEvent) override {}
+    void StopTextInput() override {}
+    std::string Clipboard() const override { return ""; }
+    void SetClipboard(std::string_view) override {}
+    void SetNeverSleep(bool) override {}
+    void CallForAttention() override {}
+    Result<std::unique_ptr<AudioDevice>> OpenAudio(AudioDeviceFormat, AudioDevicePull) override {
+        return Failure{"no sound"};
+    }
+};
+
+TEST_F(InputFieldTest, ThePlatformHearsWhereTheFieldHasMoved) {
+    Open();
+    PlatformMock& platform = Services::Provide<Platform>(std::make_shared<PlatformMock>());
+    Rect& rect = *field->GetObject().Get<Rect>();
+    rect.SetAnchoredPosition(rect.AnchoredPosition() + Vector2{0, 100});
+    EXPECT_CALL(platform, StartTextInput(rect.WorldBounds()));
+    app.StepFrames(3);
 }
 
 }  // namespace

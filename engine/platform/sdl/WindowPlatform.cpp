@@ -54,7 +54,8 @@ void WindowPlatform::StartTextInput(Box field) {
     const SDL_Rect area =
         TopDown({field.min * unitsPerPixel, field.max * unitsPerPixel}, _translator.windowSize.y);
     SDL_SetTextInputRect(&area);
-    SDL_StartTextInput();
+    // A second start would forget an accent that waits for its letter.
+    if (!SDL_IsTextInputActive()) SDL_StartTextInput();
 }
 
 void WindowPlatform::StopTextInput() {
