@@ -1,5 +1,7 @@
 #include "engine/base/Strings.h"
 
+#include "engine/base/Utf8.h"
+
 namespace Engine {
 
 std::string ToLower(std::string_view text) {
@@ -20,6 +22,15 @@ std::string_view Trim(std::string_view text) {
 std::string_view WithoutByteOrderMark(std::string_view text) {
     constexpr std::string_view kMark = "\xEF\xBB\xBF";
     return text.starts_with(kMark) ? text.substr(kMark.size()) : text;
+}
+
+std::string DigitsIn(std::string_view text) {
+    std::string digits;
+    for (char32_t character : Utf8::Decode(text)) {
+        if (character >= U'０' && character <= U'９') character -= U'０' - U'0';
+        if (character >= U'0' && character <= U'9') digits += static_cast<char>(character);
+    }
+    return digits;
 }
 
 std::vector<std::string_view> Split(std::string_view text, char separator) {

@@ -17,6 +17,9 @@ std::string_view Trim(std::string_view text);
 /// The text without the mark with which some editors begin a UTF-8 file.
 std::string_view WithoutByteOrderMark(std::string_view text);
 
+/// Only the digits of the text, as 0 to 9. Japanese input methods type them in full width.
+std::string DigitsIn(std::string_view text);
+
 /// The stretches between separators, empty ones too. They point into `text`.
 std::vector<std::string_view> Split(std::string_view text, char separator);
 

@@ -66,12 +66,6 @@ Json GetRankSeqInfo(const Call& call) {
     return {{"fumen_rank_list", Top(entries, "count", kLongestList)}};
 }
 
-/// The digits alone tell players apart, with or without the letters and hyphens of an id's printed form.
-std::string DigitsOf(std::string text) {
-    std::erase_if(text, [](char character) { return character < '0' || character > '9'; });
-    return text;
-}
-
 bool Matches(const Chart& chart, SearchBy kind, const std::string& value) {
     const auto holdsValue = [&](std::string_view text) {
         return Engine::ToLower(text).find(Engine::ToLower(value)) != std::string::npos;
@@ -79,7 +73,8 @@ bool Matches(const Chart& chart, SearchBy kind, const std::string& value) {
     switch (kind) {
         case SearchBy::ChartId: return chart.id == Engine::ToLower(value);
         case SearchBy::Title: return holdsValue(chart.title);
-        case SearchBy::AuthorId: return DigitsOf(chart.author) == DigitsOf(value);
+        // The digits alone tell players apart. The rest of an id is its printed form.
+        case SearchBy::AuthorId: return Engine::DigitsIn(chart.author) == Engine::DigitsIn(value);
         case SearchBy::AuthorName: return holdsValue(chart.authorName);
         case SearchBy::Level: return Engine::ParseNumber<int>(value) == chart.level / 10;
     }

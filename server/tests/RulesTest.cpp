@@ -499,6 +499,9 @@ TEST_F(Desk, AnAuthorIsFoundByThePresentNameAndByTheDigitsOfTheId) {
     std::erase(digits, '-');
     EXPECT_EQ(hits(kById, me.id), 1u);
     EXPECT_EQ(hits(kById, digits), 1u);
+    std::u32string wide = Engine::Utf8::Decode(digits);
+    for (char32_t& digit : wide) digit += U'０' - U'0';
+    EXPECT_EQ(hits(kById, Engine::Utf8::Encode(wide)), 1u);
     EXPECT_EQ(hits(kById, digits.substr(1)), 0u);
     EXPECT_EQ(hits(kById, ""), 0u);
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/util/Debug.h"
+#include "engine/base/Strings.h"
 #include "engine/base/Utf8.h"
 #include "engine/content/Registration.h"
 #include "engine/stream/TimeOperators.h"
@@ -40,11 +41,11 @@ std::size_t PlayerIdentifierCorrector::InputCapacity() const {
     return static_cast<std::size_t>(std::ranges::count(_format, kDigitPlace));
 }
 
-void PlayerIdentifierCorrector::Correct(std::string text) {
+void PlayerIdentifierCorrector::Correct(const std::string& text) {
     Debug::Log("[Player Identifier Corrector] On Value Changed ({})", text);
-    std::erase_if(text, [](char character) { return character < '0' || character > '9'; });
-    const std::string digits = text.substr(0, InputCapacity());
-    _inputField->SetText(digits);
+    const std::string digits = DigitsIn(text).substr(0, InputCapacity());
+    // That is a change too, and comes back here.
+    if (digits != text) return _inputField->SetText(digits);
     if (digits.size() == InputCapacity()) _onSubmit.Emit(PreprocessText(digits).value_or(""));
 }
 

@@ -9,7 +9,7 @@ namespace Zentile {
 /// id's printed form: 1234 reads "ZADE-123-4".
 class PlayerIdentifierCorrector final : public Engine::Component, public Engine::TextPreprocessor {
 public:
-    /// Emits each complete id, in its printed form. One that had to be corrected first comes twice.
+    /// Emits each complete id, in its printed form.
     Engine::Stream<std::string> OnSubmit() const { return _onSubmit.AsStream(); }
     void Clear() { _inputField->SetText(""); }
 
@@ -29,7 +29,7 @@ private:
     std::optional<std::string> Preprocess(std::string text) override {
         return PreprocessText(std::move(text));
     }
-    void Correct(std::string text);
+    void Correct(const std::string& text);
 
     std::string _prefix = "ZADE-";
     /// The printed form after the prefix, in which each "*" is the place of a digit.

@@ -30,15 +30,17 @@ TEST(MenuFriendTest, APlayerIsFoundAskedAndBecomesAFriend) {
     rig.TapLabel("フレンドを探す");
     rig.Shoot("search-guide");
 
-    rig.Type(kIdField, "1a2-3 4");
+    rig.Type(kIdField, "1a2-３ 4");
     EXPECT_TRUE(rig.Shows("ZADE-123-4"));
     EXPECT_EQ(rig.TimesSent(kSearch), 0u);
     rig.Shoot("search-partial");
-    rig.Play(Hand().Tap(kIdField).Type("56789"));
+    rig.Play(Hand().Tap(kIdField).Type("５678９"));
     EXPECT_THAT(rig.service.script.Sent(kSearch),
                 testing::ElementsAre(R"({"req_player_id":"ZADE-123-456-789"})"));
     EXPECT_TRUE(rig.Shows("プレーヤーが見つかりませんでした。"));
     rig.Shoot("search-nobody");
+    rig.Play(Hand().Tap(kIdField).Key(KeyEvent::Key::Backspace).Wait(0.1).Type("9"));
+    EXPECT_EQ(rig.TimesSent(kSearch), 2u) << "the same id, typed again";
 
     rig.Type(kIdField, aoi.id + "7");
     EXPECT_TRUE(rig.Shows("あおい"));
