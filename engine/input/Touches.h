@@ -18,7 +18,8 @@ enum class TouchPhase { Began, Moved, Stationary, Ended, Cancelled };
 struct Touch {
     ContactId contact = 0;
     TouchPhase phase = TouchPhase::Began;
-    /// `Time::Real` at which the platform saw the event, which is earlier than the frame.
+    /// `Time::Real` at which the event happened, as `PlatformEvent::time` tells. It is earlier than the
+    /// frame.
     double time = 0;
     /// The finger's position, in screen pixels from the bottom-left corner.
     Vector2 position;

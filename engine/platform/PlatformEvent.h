@@ -87,7 +87,8 @@ struct PlatformEvent {
     using Detail = std::variant<FingerEvent, WheelEvent, KeyEvent, GridKeyEvent, TextEvent, CompositionEvent,
                                 LifeEvent, AudioDeviceEvent, ResizeEvent>;
 
-    /// `Clock::RealSeconds` when it arrived, which is earlier than the frame that handles it.
+    /// `Clock::RealSeconds` when it happened, as far as the platform can tell. That is earlier than the frame
+    /// that handles it, and may be earlier than events before it.
     double time = 0;
     Detail detail;
 

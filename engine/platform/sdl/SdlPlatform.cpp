@@ -43,17 +43,27 @@ Result<std::unique_ptr<AudioDevice>> SdlPlatform::OpenAudio(AudioDeviceFormat wa
     return std::unique_ptr<AudioDevice>(std::move(device));
 }
 
+/// What the window system dates keeps that time, and changes no other stamp: a desktop that watches for
+/// gestures passes a touch on some frames late, behind younger events.
 void SdlPlatform::Pump() {
     if (!SDL_WasInit(SDL_INIT_EVENTS)) return;
     std::optional<double> mark;
+    PlatformEvent* finger = nullptr;
     for (SDL_Event event; SDL_PollEvent(&event);) {
         if (const auto theirs = TimeMarks::TimeIn(event)) {
-            mark = Stamp(_windowSystemClock.ToOurs(*theirs, _clock.RealSeconds()));
+            const double time = _windowSystemClock.ToOurs(*theirs, _clock.RealSeconds());
+            if (finger) {
+                finger->time = time;
+            } else {
+                mark = time;
+            }
         }
+        finger = nullptr;
         if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) OnResized();
         if (auto detail = _translator.Translate(event)) {
             const double time = mark && TimeMarks::IsDatedByMark(event) ? *mark : Stamp(QueuedAt(event));
             _events.push_back({time, std::move(*detail)});
+            if (TimeMarks::IsDatedByNextMark(event)) finger = &_events.back();
         }
     }
 }
@@ -65,8 +75,9 @@ double SdlPlatform::QueuedAt(const SDL_Event& event) const {
     return _clock.RealSeconds() - (age > 1 ? age / 1000.0 : 0);
 }
 
-/// Keeps the stamps in order. Each is the latest time at which its event can have happened, so what is learnt
-/// of one holds for all before it; but none goes back behind those that were handed out.
+/// The stamp of an event that nobody dates, in order with the others. Each is the latest time at which its
+/// event can have happened, so what is learnt of one holds for all before it; but none goes back behind those
+/// that were handed out.
 double SdlPlatform::Stamp(double time) {
     time = std::max(time, _lastTaken);
     for (PlatformEvent& earlier : _events) earlier.time = std::min(earlier.time, time);

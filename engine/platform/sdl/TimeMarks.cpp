@@ -57,4 +57,8 @@ bool IsDatedByMark(const SDL_Event& event) {
            (event.type >= SDL_MOUSEMOTION && event.type <= SDL_MOUSEWHEEL);
 }
 
+bool IsDatedByNextMark(const SDL_Event& event) {
+    return event.type >= SDL_FINGERDOWN && event.type <= SDL_FINGERMOTION;
+}
+
 }  // namespace Engine::TimeMarks

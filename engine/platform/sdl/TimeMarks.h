@@ -18,5 +18,7 @@ void Listen();
 std::optional<double> TimeIn(const SDL_Event& event);
 /// Whether the event is of a kind that the mark before it dates.
 bool IsDatedByMark(const SDL_Event& event);
+/// Whether it is of the kind that the mark directly behind it dates.
+bool IsDatedByNextMark(const SDL_Event& event);
 
 }  // namespace Engine::TimeMarks
