@@ -33,7 +33,7 @@ public:
     /// The value is at the finger before the raw event is emitted.
     void PointerDown(const PointerEvent& event) override;
     void Drag(const PointerEvent& event) override;
-    float DragThreshold() const override { return 0; }
+    float DragThreshold(const Touch&) const override { return 0; }
 
 protected:
     void Wake() override;

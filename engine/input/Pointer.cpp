@@ -95,7 +95,8 @@ void Pointer::DispatchMovement() {
 bool Pointer::HasPassedThreshold() const {
     const DragHandler* handler = Handlers::On<DragHandler>(*_dragged);
     const float pixels = (_event.position - _event.pressPosition).Length();
-    return handler && pixels > handler->DragThreshold() * _dragged->GetUpwards<Canvas>()->ScaleFactor();
+    return handler &&
+           pixels > handler->DragThreshold(_trail.back()) * _dragged->GetUpwards<Canvas>()->ScaleFactor();
 }
 
 void Pointer::Release(const Touch& touch) {

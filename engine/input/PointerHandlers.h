@@ -43,8 +43,9 @@ public:
     virtual void Drag(const PointerEvent&) {}
     virtual void EndDrag(const PointerEvent&) {}
 
-    /// How far a press must move to become a drag, in canvas units.
-    virtual float DragThreshold() const { return 10; }
+    /// How far a press must move to become a drag, in canvas units. A fingertip rolls by a millimetre or two
+    /// while it taps; a mouse does not.
+    virtual float DragThreshold(const Touch& touch) const { return touch.IsMouse() ? 10 : 24; }
 };
 
 class WheelHandler {

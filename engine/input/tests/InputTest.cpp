@@ -196,16 +196,19 @@ TEST_F(InputTest, TwoFingersThatLeaveAButtonInOneFrameClickItOnce) {
     EXPECT_THAT(After(Hand(1).Wait(0.02).Tap("Canvas/Left")), testing::Contains("Left click").Times(2));
 }
 
-TEST_F(InputTest, TenCanvasUnitsMakeAPressTheDragOfAnAncestor) {
+TEST_F(InputTest, AFingerThatRollsClicksAndOnlyALongerWayIsTheDragOfAnAncestor) {
     const Vector2 start = Spot("Canvas/Sheet/Row").position;
-    EXPECT_THAT(After(Hand().Drag(start, start + Vector2{9.5f * kScale, 0})),
-                ElementsAre("Row down", "Row up", "Row raw", "Row click"));
+    for (const auto [finger, units] : {std::pair(std::int64_t{0}, 24), {FingerEvent::kMouse, 10}}) {
+        SCOPED_TRACE(finger);
+        Hand hand(finger);
+        EXPECT_THAT(After(hand.Drag(start, start + Vector2{(units - 0.5f) * kScale, 0})),
+                    ElementsAre("Row down", "Row up", "Row raw", "Row click"));
 
-    Hand hand;
-    EXPECT_THAT(After(hand.Press(start).MoveTo(start + Vector2{10.5f * kScale, 0})),
-                ElementsAre("Row down", "Row up", "Sheet begin", "Sheet drag"));
-    EXPECT_THAT(AfterOneFrame(), IsEmpty());
-    EXPECT_THAT(After(hand.MoveTo(start).Lift()), ElementsAre("Sheet drag", "Sheet end"));
+        EXPECT_THAT(After(hand.Press(start).MoveTo(start + Vector2{(units + 0.5f) * kScale, 0})),
+                    ElementsAre("Row down", "Row up", "Sheet begin", "Sheet drag"));
+        EXPECT_THAT(AfterOneFrame(), IsEmpty());
+        EXPECT_THAT(After(hand.MoveTo(start).Lift()), ElementsAre("Sheet drag", "Sheet end"));
+    }
 }
 
 TEST_F(InputTest, AButtonMayDestroyItselfAtAnyMomentOfATap) {
