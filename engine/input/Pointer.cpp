@@ -12,8 +12,6 @@ namespace {
 
 /// Long enough to even out a digitiser's jitter, short enough to follow the flick at the end of a slow drag.
 constexpr double kTrailSeconds = 0.08;
-/// A finger that has not moved for this long was put down, not thrown.
-constexpr double kRestSeconds = 0.06;
 
 }  // namespace
 
@@ -102,7 +100,7 @@ bool Pointer::HasPassedThreshold() const {
 void Pointer::Release(const Touch& touch) {
     DispatchMovement();
     const bool isLift = touch.phase == TouchPhase::Ended;
-    if (!isLift || touch.time - _trail.back().time > kRestSeconds) _event.delta = _event.velocity = {};
+    if (!isLift || touch.time - _trail.back().time > Touch::kRestSeconds) _event.delta = _event.velocity = {};
 
     _isDown = false;
     DoubleTapGuard::FingerUp(_event);

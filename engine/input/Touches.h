@@ -16,6 +16,9 @@ using ContactId = std::int64_t;
 enum class TouchPhase { Began, Moved, Stationary, Ended, Cancelled };
 
 struct Touch {
+    /// A finger that has not moved for so many seconds when it lifts was put down, not thrown.
+    static constexpr double kRestSeconds = 0.06;
+
     ContactId contact = 0;
     TouchPhase phase = TouchPhase::Began;
     /// `Time::Real` at which the event happened, as `PlatformEvent::time` tells. It is earlier than the

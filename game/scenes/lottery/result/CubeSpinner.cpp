@@ -116,9 +116,13 @@ void CubeSpinner::Follow(const Touch& touch) {
     if (_isOnButton) return;
     const Vector2 drag = touch.IsMouse() ? touch.position - _lastMousePosition : touch.movement;
     const float degrees = drag.Length() * _speed * (touch.IsMouse() ? kMouseShare : 1);
-    if (touch.phase == TouchPhase::Ended)
-        return Release(drag, degrees, touch.IsMouse() ? kLeastMouseFlick : kLeastFingerFlick);
-    Turn(drag, degrees);
+    const Vector3 velocity = Turn(drag, degrees);
+    // A touch screen reports the lift some time after the last movement, often in a later frame.
+    if (degrees > 0 || touch.IsMouse() || touch.time - _turnedAt > Touch::kRestSeconds) {
+        _velocity = velocity;
+        _turnedAt = touch.time;
+    }
+    if (touch.phase == TouchPhase::Ended) Release(touch.IsMouse() ? kLeastMouseFlick : kLeastFingerFlick);
 }
 
 void CubeSpinner::Meet(const Touch& touch) {
@@ -134,10 +138,9 @@ void CubeSpinner::Grab(const Touch& touch) {
     _state.Set(CubeState::Idle);
 }
 
-void CubeSpinner::Release(Vector2 drag, float degrees, float leastVelocity) {
+void CubeSpinner::Release(float leastVelocity) {
     _animator->SetTrigger("Expand");
     _animator->SetBool("Shrink", false);
-    _velocity = Turn(drag, degrees);
     _state.Set(_velocity.Length() < leastVelocity ? CubeState::Back : CubeState::Spin);
 }
 

@@ -38,7 +38,7 @@ private:
     void Follow(const Engine::Touch& touch);
     void Meet(const Engine::Touch& touch);
     void Grab(const Engine::Touch& touch);
-    void Release(Engine::Vector2 drag, float degrees, float leastVelocity);
+    void Release(float leastVelocity);
     /// Turns the cube for a drag, and gives the angular velocity of this frame's turn.
     Engine::Vector3 Turn(Engine::Vector2 drag, float degrees);
 
@@ -59,9 +59,11 @@ private:
     Engine::Subscription _tracking;
 
     Engine::ReactiveValue<CubeState> _state{*this, CubeState::In};
-    /// The cube's angular velocity at the release, in radians a second. It then serves as the torque of the
-    /// spin.
+    /// The cube's angular velocity at its last turn by hand, in radians a second. After the release it serves
+    /// as the torque of the spin.
     Engine::Vector3 _velocity;
+    /// The `Touch::time` of that turn.
+    double _turnedAt = 0;
     Engine::Tween _backSequence;
     Engine::Rotation _releasedAt;
     std::optional<Engine::ContactId> _lastMet;

@@ -115,8 +115,8 @@ TEST_F(JukeBoxGetSceneFlowTest, ADoubleTapOnAPrizeSkipsNoOther) {
 
 TEST_F(JukeBoxGetSceneFlowTest, AWeakDragSpringsBackAndAFlickSpinsByFingerAndMouseAtAnyFrameRate) {
     for (const std::int64_t finger : {std::int64_t{0}, FingerEvent::kMouse}) {
-        for (const double rate : {30, 120}) {
-            SCOPED_TRACE(fmt::format("finger {} at {}", finger, rate));
+        for (const auto [rate, rest] : {std::pair(30, 0.0), {120, 0.0}, {120, 0.016}}) {
+            SCOPED_TRACE(fmt::format("finger {} at {}, lifted after {}", finger, rate, rest));
             OpenWithOne();
             Perform(Hand(finger).Drag(kCentre, kCentre + Vector2{40, 0}), rate);
             EXPECT_EQ(State(), CubeState::Back);
@@ -125,9 +125,11 @@ TEST_F(JukeBoxGetSceneFlowTest, AWeakDragSpringsBackAndAFlickSpinsByFingerAndMou
             EXPECT_EQ(State(), CubeState::Idle);
             EXPECT_NEAR(Tilt(), 0, 0.01f);
 
-            Perform(Hand(finger).Flick(kCentre, kCentre + Vector2{300, 0}), rate);
+            Perform(Hand(finger).Press(kCentre).MoveTo(kCentre + Vector2{300, 0}, 0.1).Wait(rest).Lift(),
+                    rate);
             EXPECT_GE(State(), CubeState::Spin);
-            for (int frame = 0; frame < 4 * rate && !rig.IsShown(kReveal); ++frame) rig.App().Step(1 / rate);
+            for (int frame = 0; frame < 4 * rate && !rig.IsShown(kReveal); ++frame)
+                rig.App().Step(1.0 / rate);
             EXPECT_TRUE(rig.IsShown(kReveal));
             EXPECT_FALSE(rig.IsShown("Canvas/Result/Skip"));
         }
