@@ -51,8 +51,9 @@ public:
     /// Asks the desktop to show the window, and to point at it until it has the focus. Returns at once.
     virtual void CallForAttention() = 0;
 
-    /// Opens the default output; it fails where there is none. The device must go before the platform does.
-    /// After an interruption another thread may call this one function, though never two at once.
+    /// Opens the default output; it fails where there is none. The device must go before the next is opened,
+    /// and before the platform does. After an interruption another thread may call this one function, though
+    /// never two at once.
     virtual Result<std::unique_ptr<AudioDevice>> OpenAudio(AudioDeviceFormat wanted,
                                                            AudioDevicePull pull) = 0;
 };

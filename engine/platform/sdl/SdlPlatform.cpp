@@ -33,13 +33,18 @@ void SdlPlatform::Inject(PlatformEvent event) {
 }
 
 Result<std::unique_ptr<AudioDevice>> SdlPlatform::OpenAudio(AudioDeviceFormat wanted, AudioDevicePull pull) {
-    if (!_audio || !*_audio) {
+    if (!_audio || !*_audio || _mayBeCutOff) {
         if (!_audio.emplace(SDL_INIT_AUDIO)) return Sdl::LastFailure("No sound system");
+        // While the server of this sound system is away, another system would take the loudspeaker.
+        SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, SDL_GetCurrentAudioDriver(), SDL_HINT_OVERRIDE);
         // The devices that were there all along are announced as if just plugged in.
         SDL_FlushEvent(SDL_AUDIODEVICEADDED);
     }
     auto device = std::make_unique<SdlAudioDevice>(std::move(pull));
-    if (!device->Open(wanted)) return Sdl::LastFailure("No sound output");
+    const bool isOpen = device->Open(wanted);
+    // ALSA has no server, and to end it would hold up a frame for 0.1 s.
+    _mayBeCutOff = !isOpen && SDL_GetCurrentAudioDriver() != std::string_view("alsa");
+    if (!isOpen) return Sdl::LastFailure("No sound output");
     return std::unique_ptr<AudioDevice>(std::move(device));
 }
 

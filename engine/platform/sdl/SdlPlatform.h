@@ -34,6 +34,8 @@ private:
     double Stamp(double time);
 
     std::optional<Sdl::Subsystem> _audio;
+    /// Whether SDL may hold on to a sound server that has gone, as it does until its sound part starts anew.
+    bool _mayBeCutOff = false;
     std::vector<PlatformEvent> _events;
     /// The injected events that have not arrived yet, by their stamps.
     std::multimap<double, PlatformEvent> _injected;

@@ -9,6 +9,14 @@ namespace Engine {
 
 static_assert(std::atomic<SoundFormat>::is_always_lock_free && std::atomic<double>::is_always_lock_free);
 
+namespace {
+
+/// Seconds until a lost device is tried again. They double with each attempt, as any may hold up a frame.
+constexpr double kFirstWait = 1;
+constexpr double kLongestWait = 64;
+
+}  // namespace
+
 SoundOutput::SoundOutput(const Clock& clock, std::shared_ptr<SoundSink> device)
     : _clock(clock), _device(std::move(device)), _standIn(clock) {}
 
@@ -23,8 +31,13 @@ Result<> SoundOutput::Open(SoundFormat format) {
     auto started = _device->Start(format, *this);
     if (started) {
         _sink = _device.get();
+        _wait = 0;
     } else {
-        Log::Error("No sound: the output device cannot be opened ({}).", started.Why().message);
+        if (_wait <= kFirstWait) {
+            Log::Error("No sound: the output device cannot be opened ({}).", started.Why().message);
+        }
+        _nextAttempt = _clock.RealSeconds() + _wait;
+        _wait = std::min(2 * _wait, kLongestWait);
         StartStandIn();
     }
     return started;
@@ -51,9 +64,12 @@ void SoundOutput::SetListener(SoundDeviceListener* listener) {
 
 void SoundOutput::Update() {
     std::unique_lock lock(_mutex);
-    if (SoundSink* sink = _sink) return sink->Update();
+    SoundSink* sink = _sink;
+    if (sink) sink->Update();
+    const bool triesAgain = _wait > 0 && _clock.RealSeconds() >= _nextAttempt;
     lock.unlock();
-    std::ignore = Open(_format);
+    if (!sink) std::ignore = Open(_format);
+    if (triesAgain) OnDeviceAdded();
 }
 
 void SoundOutput::OnDeviceLost() {
@@ -63,7 +79,9 @@ void SoundOutput::OnDeviceLost() {
         const std::scoped_lock lock(_listenerMutex);
         if (_listener) _listener->OnRouteChanged(false);
     }
-    // When headphones are pulled out the loudspeaker is there already, and will not be announced.
+    // When headphones are pulled out the loudspeaker is there already, and will not be announced. Nor will
+    // the return of a sound server.
+    _wait = kFirstWait;
     OnDeviceAdded();
 }
 

@@ -60,7 +60,7 @@ public:
 
     /// Called at the start of every frame. The first one opens the device, unless somebody has.
     void Update();
-    /// Called when the open device has gone.
+    /// Called when the open device has gone. Until there is one again, `Update` looks for it now and then.
     void OnDeviceLost();
     /// Called when a device has appeared. It is taken when the output has none.
     void OnDeviceAdded();
@@ -87,6 +87,10 @@ private:
     std::atomic<SoundSink*> _sink = nullptr;
     std::atomic<SoundFormat> _format;
     std::atomic<double> _mixed = 0;
+    /// After a loss: the real time of the next attempt to get a device, and the seconds from then until the
+    /// one after it. The seconds are 0 while no device is missed.
+    double _nextAttempt = 0;
+    std::atomic<double> _wait = 0;
 
     std::mutex _listenerMutex;
     SoundDeviceListener* _listener = nullptr;

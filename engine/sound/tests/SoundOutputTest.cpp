@@ -5,6 +5,7 @@
 #include "engine/sound/SoundMixer.h"
 #include "engine/sound/output/ManualSink.h"
 #include "engine/sound/testing/TestSounds.h"
+#include "engine/testing/LoggedErrors.h"
 #include "engine/time/ManualClock.h"
 
 namespace Engine::Testing {
@@ -107,6 +108,28 @@ TEST_F(SoundOutputTest, MovesOnToTheDeviceThatRemainsWhenOneIsLost) {
     output.OnDeviceLost();
     EXPECT_TRUE(output.HasDevice());
     EXPECT_THAT(events, ElementsAre("lost", "present"));
+}
+
+TEST_F(SoundOutputTest, LooksForALostDeviceEverMoreRarelyButForNoneThatWasTakenAway) {
+    LoggedErrors errors;
+    const struct {
+        double away, mute;
+    } cases[] = {{0.5, 1}, {3.5, 7}, {300, 319}};
+    for (const auto [away, mute] : cases) {
+        device.SetPlugged(false);
+        output.OnDeviceLost();
+        double seconds = 0;
+        while (!output.HasDevice() && seconds < 400) {
+            seconds += 0.5;
+            device.SetPlugged(seconds >= away);
+            Pass(0.5);
+        }
+        EXPECT_EQ(seconds, mute) << away;
+        EXPECT_EQ(errors.Take().size(), 2) << "the attempts are silent";
+    }
+    output.OnInterrupted();
+    Pass(100);
+    EXPECT_FALSE(output.HasDevice());
 }
 
 }  // namespace
