@@ -13,6 +13,12 @@ namespace {
 /// A clock advanced in many steps falls short of their sum by less than this.
 constexpr double kClockRounding = 1e-7;
 
+/// ALSA, which plays without one, is the only sound system of a desktop that SDL chooses besides.
+bool HasSoundServer() {
+    const char* driver = SDL_GetCurrentAudioDriver();
+    return driver && driver != std::string_view("alsa");
+}
+
 }  // namespace
 
 SdlPlatform::SdlPlatform(const Clock& clock, Vector2 screenSize) : _clock(clock) {
@@ -33,6 +39,11 @@ void SdlPlatform::Inject(PlatformEvent event) {
 }
 
 Result<std::unique_ptr<AudioDevice>> SdlPlatform::OpenAudio(AudioDeviceFormat wanted, AudioDevicePull pull) {
+    // PipeWire may not answer for half a minute when it is asked in the very moment in which it starts again.
+    if (_hasJustLostDevice.exchange(false) && HasSoundServer()) {
+        _mayBeCutOff = true;
+        return Failure{"the sound server has gone"};
+    }
     if (!_audio || !*_audio || _mayBeCutOff) {
         if (!_audio.emplace(SDL_INIT_AUDIO)) return Sdl::LastFailure("No sound system");
         // While the server of this sound system is away, another system would take the loudspeaker.
@@ -42,8 +53,8 @@ Result<std::unique_ptr<AudioDevice>> SdlPlatform::OpenAudio(AudioDeviceFormat wa
     }
     auto device = std::make_unique<SdlAudioDevice>(std::move(pull));
     const bool isOpen = device->Open(wanted);
-    // ALSA has no server, and to end it would hold up a frame for 0.1 s.
-    _mayBeCutOff = !isOpen && SDL_GetCurrentAudioDriver() != std::string_view("alsa");
+    // To end ALSA would hold up a frame for 0.1 s.
+    _mayBeCutOff = !isOpen && HasSoundServer();
     if (!isOpen) return Sdl::LastFailure("No sound output");
     return std::unique_ptr<AudioDevice>(std::move(device));
 }
@@ -66,6 +77,8 @@ void SdlPlatform::Pump() {
         finger = nullptr;
         if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) OnResized();
         if (auto detail = _translator.Translate(event)) {
+            const auto* audio = std::get_if<AudioDeviceEvent>(&*detail);
+            if (audio && *audio == AudioDeviceEvent::Lost) _hasJustLostDevice = true;
             const double time = mark && TimeMarks::IsDatedByMark(event) ? *mark : Stamp(QueuedAt(event));
             _events.push_back({time, std::move(*detail)});
             if (TimeMarks::IsDatedByNextMark(event)) finger = &_events.back();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <map>
 #include <optional>
 #include <vector>
@@ -36,6 +37,8 @@ private:
     std::optional<Sdl::Subsystem> _audio;
     /// Whether SDL may hold on to a sound server that has gone, as it does until its sound part starts anew.
     bool _mayBeCutOff = false;
+    /// True from the loss of an open device until another is asked for.
+    std::atomic<bool> _hasJustLostDevice = false;
     std::vector<PlatformEvent> _events;
     /// The injected events that have not arrived yet, by their stamps.
     std::multimap<double, PlatformEvent> _injected;
