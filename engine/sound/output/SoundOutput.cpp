@@ -92,6 +92,7 @@ void SoundOutput::OnDeviceAdded() {
 }
 
 void SoundOutput::OnInterrupted() {
+    _wait = 0;
     LetGoOfDevice();
     const std::scoped_lock lock(_listenerMutex);
     if (_listener) _listener->OnInterrupted();

@@ -41,7 +41,8 @@ public:
     SoundOutput(const Clock& clock, std::shared_ptr<SoundSink> device);
     ~SoundOutput();
 
-    /// Opens the device, closing it first when it is open; stream time carries on. A failure is also logged.
+    /// Opens the device, closing it first when it is open; stream time carries on. A failure is also logged,
+    /// but once only while a lost device is sought.
     Result<> Open(SoundFormat format);
     /// False while the stream goes unheard.
     bool HasDevice() const { return _sink == _device.get(); }

@@ -127,9 +127,13 @@ TEST_F(SoundOutputTest, LooksForALostDeviceEverMoreRarelyButForNoneThatWasTakenA
         EXPECT_EQ(seconds, mute) << away;
         EXPECT_EQ(errors.Take().size(), 2) << "the attempts are silent";
     }
+    device.SetPlugged(false);
+    output.OnDeviceLost();
     output.OnInterrupted();
+    device.SetPlugged(true);
     Pass(100);
     EXPECT_FALSE(output.HasDevice());
+    errors.Take();
 }
 
 }  // namespace
