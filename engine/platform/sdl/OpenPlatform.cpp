@@ -1,3 +1,4 @@
+#include "engine/base/Utf8.h"
 #include "engine/platform/Keyboard.h"
 #include "engine/platform/sdl/OffScreenPlatform.h"
 #include "engine/platform/sdl/TimeMarks.h"
@@ -59,6 +60,9 @@ std::unique_ptr<Platform> OpenPlatform(const Clock& clock, const PlatformSetting
     if (settings.screen == PlatformSettings::Screen::Automatic) {
         [[maybe_unused]] const Sdl::DriverStart start;
         SetWindowHints();
+        // So the desktop lists the game where it tells who sounds and who keeps the screen awake. D-Bus would
+        // end a game whose name is broken UTF-8.
+        SDL_SetHint(SDL_HINT_APP_NAME, Utf8::Encode(Utf8::Decode(settings.title)).c_str());
         if (const Sdl::Subsystem video(SDL_INIT_VIDEO); HasRealDisplay(video)) {
             TimeMarks::Begin();
             return std::make_unique<WindowPlatform>(clock, settings);
