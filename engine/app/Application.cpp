@@ -150,6 +150,7 @@ void Application::Handle(LifeEvent event) {
             Quit();
             _onClose.Emit();
             break;
+        case LifeEvent::DisplayLost: Quit(); break;
     }
     FollowWindow();
 }

@@ -73,7 +73,9 @@ struct CompositionEvent {
 };
 
 /// `Hidden`: minimised or sent to the background. `Uncovered`: the window has lost part of its picture.
-enum class LifeEvent { FocusLost, FocusGained, Hidden, Shown, Uncovered, Quit, LowMemory };
+/// `Quit`: somebody asks the game to end. `DisplayLost`: the window's desktop has ended, so nobody can be
+/// asked any more.
+enum class LifeEvent { FocusLost, FocusGained, Hidden, Shown, Uncovered, Quit, DisplayLost, LowMemory };
 
 /// `Lost`: a device that was open has gone, and must be opened anew.
 enum class AudioDeviceEvent { Added, Removed, Lost };

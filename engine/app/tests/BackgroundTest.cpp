@@ -54,6 +54,15 @@ TEST(Background, ClosingTheWindowTakesTheFocusAndPausesFirst) {
     }
 }
 
+TEST(Background, AGameThatStaysOpenStillEndsWithItsDisplay) {
+    Listener game;
+    game.app->OnClose().Subscribe(Process(), [&] { game.app->StayOpen(); });
+    game.After({Quit});
+    EXPECT_FALSE(game.app->IsQuitting());
+    game.After({Quit, DisplayLost});
+    EXPECT_TRUE(game.app->IsQuitting());
+}
+
 TEST(Background, FrozenTimeIsSkippedAndOnlyFingersWaitForTheReturn) {
     Listener game;
     std::vector<PlatformEvent> seen;

@@ -63,6 +63,11 @@ Result<std::unique_ptr<AudioDevice>> SdlPlatform::OpenAudio(AudioDeviceFormat wa
 /// gestures passes a touch on some frames late, behind younger events.
 void SdlPlatform::Pump() {
     if (!SDL_WasInit(SDL_INIT_EVENTS)) return;
+    if (IsDisplayLost()) {
+        // SDL might look for its last events for ever.
+        _events.push_back({_clock.RealSeconds(), LifeEvent::DisplayLost});
+        return;
+    }
     std::optional<double> mark;
     PlatformEvent* finger = nullptr;
     for (SDL_Event event; SDL_PollEvent(&event);) {

@@ -26,6 +26,8 @@ protected:
     void Pump();
     /// Called before the event that tells of the window's new size is translated.
     virtual void OnResized() {}
+    /// Whether the desktop that the window was on has ended.
+    virtual bool IsDisplayLost() const { return false; }
 
     const Clock& _clock;
     EventTranslator _translator;

@@ -34,6 +34,7 @@ WindowPlatform::WindowPlatform(const Clock& clock, const PlatformSettings& setti
     SDL_StopTextInput();
     OnResized();
     TimeMarks::Listen();
+    LostDisplay::EndWithServer();
 }
 
 double WindowPlatform::RefreshPeriod() const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/platform/sdl/LostDisplay.h"
 #include "engine/platform/sdl/SdlDisplay.h"
 #include "engine/platform/sdl/SdlPlatform.h"
 
@@ -26,6 +27,7 @@ private:
     SDL_Window* Window() const { return _display.window.get(); }
     void MoveAside() const;
     void OnResized() override;
+    bool IsDisplayLost() const override { return LostDisplay::HasEnded(Window()); }
 
     Sdl::Subsystem _video{SDL_INIT_VIDEO};
     SdlDisplay _display;
