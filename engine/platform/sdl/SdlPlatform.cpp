@@ -13,7 +13,7 @@ namespace {
 /// A clock advanced in many steps falls short of their sum by less than this.
 constexpr double kClockRounding = 1e-7;
 
-/// ALSA, which plays without one, is the only sound system of a desktop that SDL chooses besides.
+/// SDL plays through a desktop's sound server, or else through ALSA, which has none.
 bool HasSoundServer() {
     const char* driver = SDL_GetCurrentAudioDriver();
     return driver && driver != std::string_view("alsa");
@@ -53,7 +53,7 @@ Result<std::unique_ptr<AudioDevice>> SdlPlatform::OpenAudio(AudioDeviceFormat wa
     }
     auto device = std::make_unique<SdlAudioDevice>(std::move(pull));
     const bool isOpen = device->Open(wanted);
-    // To end ALSA would hold up a frame for 0.1 s.
+    // ALSA has no connection to renew, and to end it would hold up a frame for 0.1 s.
     _mayBeCutOff = !isOpen && HasSoundServer();
     if (!isOpen) return Sdl::LastFailure("No sound output");
     return std::unique_ptr<AudioDevice>(std::move(device));
