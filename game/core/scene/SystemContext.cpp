@@ -151,6 +151,12 @@ const TransitionCommand& SystemContext::CurrentCommand() {
     return TheStack().Top().Command;
 }
 
+void SystemContext::Remember(TransitionCommand choice) {
+    Stack& stack = TheStack();
+    const Subscription turn = stack.turn.TryAcquire();
+    if (turn && choice.Scene() == stack.TopScene()) stack.commandQueue.back().Command = std::move(choice);
+}
+
 ActivityMode SystemContext::CurrentMode() {
     return TheStack().TopMode();
 }

@@ -29,8 +29,13 @@ public:
     /// At start-up, once the first scene has loaded: puts that scene on the stack.
     static void Initialize();
 
-    /// What the current scene was entered with. The reference is good until the next transition.
+    /// What the current scene was entered with, or has remembered since. The reference is good until the next
+    /// transition.
     static const TransitionCommand& CurrentCommand();
+    /// Has `Back()` enter the current scene with this command from now on. A scene calls it at each choice of
+    /// the player's, so that who comes back finds what he left, and not what first led there. A scene that is
+    /// being left, or that another one covers, can change nothing any more.
+    static void Remember(TransitionCommand choice);
     static ActivityMode CurrentMode();
 
     static Engine::Stream<SceneChange> OnBeginLoadScene();
@@ -50,7 +55,8 @@ public:
     static Engine::Task<bool> Reload(TransitionCommand command);
     static Engine::Task<bool> Reload();
 
-    /// Returns to the scene below, with the command it was entered with. False at the bottom of the stack.
+    /// Returns to the scene below, with the command that it remembered last or else was entered with. False
+    /// at the bottom of the stack.
     static Engine::Task<bool> Back();
     /// Enters a scene in place of the current one and the one below. Its events name that lower one as
     /// previous.

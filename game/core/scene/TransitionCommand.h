@@ -115,6 +115,8 @@ struct MusicSelectCommand {
     Record<FumenSpecification> Fumen;
     Record<Zentile::Music> Music;
     PlayDifficulty Difficulty{};
+    /// Whether the player has just won the chart, so that the list must show it.
+    bool IsWon = false;
 };
 
 struct JukeboxGetCommand {
@@ -123,6 +125,8 @@ struct JukeboxGetCommand {
     std::vector<std::pair<Record<Music>, PlayDifficulty>> Acquisitions;
     Record<GachaSpecification> Jukebox;
     GachaType Type{};
+    /// Once the songs were revealed, the one that is selected in their list, or -1.
+    std::optional<int> Selected = std::nullopt;
 };
 
 struct StoreCommand {

@@ -10,6 +10,7 @@
 #include "engine/task/Combinators.h"
 #include "engine/task/Waits.h"
 #include "records/local/UserOptionContext.h"
+#include "records/player/PlayerProperty.h"
 #include "records/songs/FumenRecords.h"
 #include "scenes/lottery/rules/Holdings.h"
 #include "ui/ChangeScene.h"
@@ -63,11 +64,19 @@ Task<> JukeBoxGetSceneFlow::Perform() {
     PrepareList();
     SystemContext::Reserve(ActivityScene::Jukebox);
 
-    const Task<> skipped = WaitUntil([this] { return _isSkip; });
-    co_await Spin(skipped);
-    co_await Reveal(skipped);
+    if (_command.Selected) {
+        HideCube();
+    } else {
+        const Task<> skipped = WaitUntil([this] { return _isSkip; });
+        co_await Spin(skipped);
+        co_await Reveal(skipped);
+    }
     ShowList();
     WireButtons();
+}
+
+void JukeBoxGetSceneFlow::Enabled() {
+    MenuPreview::Play(_previewPlayer, SongAt(_aquisitionList->Selected()));
 }
 
 void JukeBoxGetSceneFlow::WireSkipping() {
@@ -86,20 +95,30 @@ void JukeBoxGetSceneFlow::WireSkipping() {
 
 void JukeBoxGetSceneFlow::PrepareList() {
     _playButton->SetState(false);
-    if (_command.Jukebox) {
-        const int tickets = Lottery::Holdings::PickupTickets();
-        _retryButton->GetObject().SetActive(Lottery::IsOffered(*_command.Jukebox, _command.Type, tickets));
-    }
+    // The exchange, which opens over this scene, sells what another draw costs.
+    PlayerProperty::OnChangePossesions().Subscribe(*this, [this] { OfferRetry(); });
+    OfferRetry();
     _aquisitionList->OnChangeSelect().Subscribe(*this, [this](int index) { Select(index); });
     _aquisitionList->OnCreateItem().Subscribe(
         *this, [this](const ScrollableSelectableList::Item& row) { Bind(row.index, row.item); });
     SetVisible(_resultGroup, false);
 }
 
+void JukeBoxGetSceneFlow::OfferRetry() {
+    if (!_command.Jukebox) return;
+    const int tickets = Lottery::Holdings::PickupTickets();
+    _retryButton->GetObject().SetActive(Lottery::IsOffered(*_command.Jukebox, _command.Type, tickets));
+}
+
 Task<> JukeBoxGetSceneFlow::Spin(Task<> skipped) {
     co_await Either(_spinner->OnEnd().First(), skipped);
     if (!_isSkip) co_await _performance->OnEntered("Idle").First();
+    HideCube();
+}
+
+void JukeBoxGetSceneFlow::HideCube() {
     _spinner->GetObject().SetActive(false);
+    SetVisible(_skipSpinButton, false);
     SetVisible(_resultGroup, true);
 }
 
@@ -118,6 +137,7 @@ Task<> JukeBoxGetSceneFlow::Reveal(Task<> skipped) {
 
 void JukeBoxGetSceneFlow::ShowList() {
     BackSoundEngine::Play(BackgroundSound::MainTheme);
+    _aquisitionList->SetSelected(_command.Selected.value_or(-1));
     _aquisitionList->SetCount(static_cast<int>(_command.Acquisitions.size()));
     if (_command.Acquisitions.size() == 1) ShowAlone();
     _animator->SetBool("Play", true);
@@ -153,10 +173,16 @@ void JukeBoxGetSceneFlow::Bind(int index, const Ref<Object>& panel) const {
     BundleImage::Show(card->JacketImage(), song->JacketPath);
 }
 
+Record<Music> JukeBoxGetSceneFlow::SongAt(int index) const {
+    return ElementAt(_command.Acquisitions, index).first;
+}
+
 void JukeBoxGetSceneFlow::Select(int index) {
-    const Record<Music> song = ElementAt(_command.Acquisitions, index).first;
+    const Record<Music> song = SongAt(index);
     _playButton->SetState(IdentifiableExtend::IsValid(song));
     MenuPreview::Play(_previewPlayer, song);
+    _command.Selected = index;
+    SystemContext::Remember(_command);
 }
 
 Task<> JukeBoxGetSceneFlow::GoBack() {
@@ -168,8 +194,11 @@ Task<> JukeBoxGetSceneFlow::GoToSelection() {
     const auto [song, difficulty] = ElementAt(_command.Acquisitions, _aquisitionList->Selected());
     if (!song) return {};
     const Record<FumenSpecification> chart = FumenRecords::GetOfficialFumen(song->Identifier, difficulty);
-    return ForwardIfUnlocked(
-        _mutex, UserOptionContext::Publish(SystemContext::CurrentMode(), chart, song, difficulty));
+    TransitionCommand selection =
+        UserOptionContext::Publish(SystemContext::CurrentMode(), chart, song, difficulty);
+    if (selection.Scene() == ActivityScene::MusicSelect)
+        selection = Request::MusicSelectCommand{chart, song, difficulty, /*IsWon=*/true};
+    return ForwardIfUnlocked(_mutex, selection);
 }
 
 Task<> JukeBoxGetSceneFlow::DrawAgain() {

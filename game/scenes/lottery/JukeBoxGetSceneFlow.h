@@ -9,21 +9,26 @@
 namespace Zentile {
 
 /// The scene `JukeboxGet`, which shows what a draw has won: the player spins the cube, sees each chart
-/// revealed, and then has them all in a list, from which to play one, draw again or go back. It is entered
-/// with a `JukeboxGetCommand`.
+/// revealed, and then has them all in a list, from which to play one, draw again or go back. Who comes back
+/// to the scene finds the list as he left it. It is entered with a `JukeboxGetCommand`.
 class JukeBoxGetSceneFlow final : public LotteryFlow {
 public:
     void Describe(Engine::Fields& fields) override;
 
 private:
     void Start() override { Perform(); }
+    /// The exchange, which had lain over the scene, ended the preview.
+    void Enabled() override;
     std::string FailureText(Net::StatusCode result, std::string serversText) const override;
     Engine::Task<> ShowRefreshFailure() override;
 
     Engine::Task<> Perform();
     void WireSkipping();
     void PrepareList();
+    /// Shows the button for another draw while that is possible.
+    void OfferRetry();
     Engine::Task<> Spin(Engine::Task<> skipped);
+    void HideCube();
     Engine::Task<> Reveal(Engine::Task<> skipped);
     void ShowList();
     /// Shows the only chart large, in place of the list, and chooses it.
@@ -32,6 +37,7 @@ private:
 
     /// Fills a row, or the large card, with the chart of that index.
     void Bind(int index, const Engine::Ref<Engine::Object>& panel) const;
+    Record<Music> SongAt(int index) const;
     void Select(int index);
 
     Engine::Task<> GoBack();

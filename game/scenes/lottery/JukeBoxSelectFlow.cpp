@@ -72,6 +72,10 @@ void JukeBoxSelectFlow::Start() {
     RebootOnServerError(_errorMessagePopup, Enter());
 }
 
+void JukeBoxSelectFlow::Enabled() {
+    if (_panel->IsOpen()) MenuPreview::Play(_previewPlayer, _musicList->Selected());
+}
+
 void JukeBoxSelectFlow::WireAlbums() {
     _albumList->OnSelect().Subscribe(
         *this, [this](const JukeBoxAlbumList::Pick& pick) { OpenAlbum(pick.spec, pick.progress); });
@@ -86,6 +90,7 @@ void JukeBoxSelectFlow::WireAlbums() {
     _panel->OnEnd().Subscribe(*this, [this] {
         MenuPreview::Stop(_previewPlayer);
         ShowBackButton(false);
+        SystemContext::Remember(JukeboxCommand{});
     });
 }
 
@@ -127,6 +132,7 @@ void JukeBoxSelectFlow::SetUp() {
 void JukeBoxSelectFlow::OpenAlbum(const Record<GachaSpecification>& album, Lottery::AlbumProgress progress) {
     ShowBackButton(true);
     _currentSpecifiction = album;
+    SystemContext::Remember(JukeboxCommand{JukeboxCommand::Gacha{album}});
     _panel->Open(album, progress);
 }
 

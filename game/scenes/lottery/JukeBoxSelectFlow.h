@@ -29,6 +29,8 @@ public:
 
 private:
     void Start() override;
+    /// The exchange may lie over the scene. The preview of the open album rests meanwhile.
+    void Enabled() override;
     void Disabled() override { _previewPlayer->Stop(); }
     std::string FailureText(Net::StatusCode, std::string) const override {
         return TextOf(_failedGachaResultMessage);

@@ -240,6 +240,27 @@ TEST_F(SceneStack, AKeptSceneIsHiddenWhileItsTasksGoOnAndComesBackWithItsCommand
     EXPECT_FALSE(SystemContext::CurrentCommand().Arguments<Request::PlayCommand>().Fumen);
 }
 
+TEST_F(SceneStack, WhoComesBackFindsWhatTheSceneRememberedLast) {
+    const auto remember = [](MenuType page) { SystemContext::Remember(Request::MenuCommand{page}); };
+    const auto current = [] {
+        return SystemContext::CurrentCommand().Arguments<Request::MenuCommand>().Mode;
+    };
+    app.Await(SystemContext::Forward(Request::MenuCommand{MenuType::Present}));
+    remember(MenuType::Friend);
+    app.Await(SystemContext::Forward(Request::MenuCommand{MenuType::Notice}, {.changeMode = true}));
+    remember(MenuType::Item);
+    app.Await(SystemContext::Forward(Id::Purchase, {.backup = true}));
+    remember(MenuType::HowTo);
+    EXPECT_EQ(SystemContext::CurrentCommand().Scene(), Id::Purchase);
+    app.Await(SystemContext::Back());
+    EXPECT_EQ(current(), MenuType::Item);
+
+    const Task<bool> back = SystemContext::Back();
+    remember(MenuType::Contact);
+    EXPECT_TRUE(app.Await(back));
+    EXPECT_EQ(current(), MenuType::Friend) << "a scene that is being left has changed the one below";
+}
+
 TEST_F(SceneStack, AKeptSceneKeepsItsBundleHoweverOftenItIsCovered) {
     app.Await(SystemContext::Forward(Id::Jukebox));
     for (int visit = 0; visit < 3; ++visit) {

@@ -1,6 +1,5 @@
 #include "scenes/lottery/albums/JukeBoxMusicList.h"
 
-#include "core/util/ElementAt.h"
 #include "engine/content/Registration.h"
 #include "records/songs/FumenRecords.h"
 #include "records/songs/MusicRecords.h"

@@ -204,6 +204,32 @@ TEST_F(JukeBoxGetSceneFlowTest, AnAlbumIsFinishedByDrawingAgainAndByPickupsAndOp
     rig.Shoot("album-complete");
 }
 
+TEST_F(JukeBoxGetSceneFlowTest, WhoComesBackFindsTheListAsHeLeftIt) {
+    rig.OpenResult(LotteryRig::kFestival, GachaType::Ten,
+                   {{MusicRecords::Get(4), Basic}, {MusicRecords::Get(5), Basic}});
+    rig.TapLabel("スキップ");
+    rig.Tap(Row(1));
+    rig.TapLabel("この譜面で遊ぶ");
+    rig.Await(SystemContext::Back());
+    rig.Until([&] { return rig.Find<PreviewClipPlayer>().IsPlaying(); });
+    EXPECT_FALSE(rig.IsShown(kReveal));
+    EXPECT_EQ(rig.Find<ScrollableSelectableList>(kList).Selected(), 1);
+    rig.Shoot("won-back");
+    rig.TapLabel("この譜面で遊ぶ");
+    EXPECT_NE(rig.CurrentScene(), ActivityScene::JukeboxGet);
+}
+
+TEST_F(JukeBoxGetSceneFlowTest, ATicketFromTheExchangePaysForAnotherDrawAndTheSongGoesOn) {
+    OpenWithOne(GachaType::Pickup);
+    rig.TapLabel("スキップ");
+    EXPECT_FALSE(rig.Shows(kRetry));
+    rig.TapLabel("コイン交換");
+    rig.ChangePlayer([](Server::Player& player) { player.items[LotteryRig::kPickupTicket] = 1; });
+    rig.Await(SystemContext::Back());
+    rig.Until([&] { return rig.Find<PreviewClipPlayer>().IsPlaying(); });
+    EXPECT_TRUE(rig.Shows(kRetry));
+}
+
 TEST_F(JukeBoxGetSceneFlowTest, APrizeWhoseSongIsUnknownIsNotRevealedAndCannotBePlayed) {
     rig.OpenResult(LotteryRig::kFestival, GachaType::Ten,
                    {{nullptr, Basic}, {MusicRecords::Get(5), Extreme}});

@@ -110,6 +110,21 @@ TEST(JukeBoxSelectFlowTest, TheCommandOpensTheAlbumOfAChartASongOrAnId) {
     }
 }
 
+TEST(JukeBoxSelectFlowTest, WhoComesBackFindsTheAlbumThatHeLeftOpen) {
+    LotteryRig rig;
+    rig.OpenAlbum(LotteryRig::kFestival);
+    const auto titleAfterVisit = [&] {
+        rig.PassThrough(Request::SettingCommand{});
+        rig.Await(SystemContext::Back());
+        rig.Settle();
+        return rig.IsShown("Album") ? rig.TextAt("Album/Window/Title") : "";
+    };
+    rig.PressBack();
+    EXPECT_EQ(titleAfterVisit(), "");
+    rig.TapLabel("タイル工房");
+    EXPECT_EQ(titleAfterVisit(), "タイル工房");
+}
+
 TEST(JukeBoxSelectFlowTest, APlayerShortOfCoinsVisitsTheExchangeAndFindsTheDrawWaiting) {
     LotteryRig rig({{LotteryRig::kCoin, 40}, {LotteryRig::kTicketOfTen, 1}});
     rig.OpenAlbum(LotteryRig::kFestival);
@@ -129,6 +144,7 @@ TEST(JukeBoxSelectFlowTest, APlayerShortOfCoinsVisitsTheExchangeAndFindsTheDrawW
     rig.ChangePlayer([](Server::Player& player) { player.items[LotteryRig::kCoin] = 140; });
     rig.Await(SystemContext::Back());
     rig.Settle();
+    EXPECT_TRUE(preview->IsPlaying());
 
     rig.TapLabel("コインでまわす");
     EXPECT_EQ(rig.Won().at(0).first->Identifier, 5);

@@ -6,6 +6,7 @@
 #include "records/songs/MusicRecords.h"
 #include "records/store/GachaRecords.h"
 #include "scenes/select/model/Positions.h"
+#include "scenes/select/model/PresentChart.h"
 
 namespace Zentile {
 
@@ -28,13 +29,16 @@ void ChooseChart(MusicSelectModel& model, const Record<FumenSpecification>& char
 void ChooseSong(MusicSelectModel& model, const Request::AlbumSelectCommand& command) {
     // Read at once: the cache follows the model.
     const Record<Music> lastSong = MusicRecords::Get(PlaySelectCache::CurrentMusicId());
+    const Record<FumenSpecification> lastChart = FumenRecords::Get(PlaySelectCache::CurrentFumenId());
     const PlayDifficulty lastDifficulty = PlaySelectCache::CurrentDifficulty();
 
-    if (IsValid(command.Fumen)) {
-        ChooseChart(model, command.Fumen);
+    if (const auto chart = PresentChart(command.Fumen); IsValid(chart)) {
+        ChooseChart(model, chart);
     } else if (IsValid(command.Music)) {
         model.SetDifficulty(command.Difficulty);
         model.SetMusic(command.Music);
+    } else if (IsValid(lastChart)) {
+        ChooseChart(model, lastChart);
     } else if (IsValid(lastSong)) {
         model.SetMusic(lastSong);
         model.SetDifficulty(lastDifficulty);
@@ -43,17 +47,24 @@ void ChooseSong(MusicSelectModel& model, const Request::AlbumSelectCommand& comm
     }
 }
 
+bool Holds(const GachaSpecification& album, const Record<Music>& song) {
+    return IsValid(song) && std::ranges::count(album.MusicList, song->Identifier) > 0;
+}
+
 Record<GachaSpecification> LastAlbumIfItHolds(const Record<Music>& song) {
     const RecordList<GachaSpecification> albums = GachaRecords::Products();
     const Record<GachaSpecification> album =
         Positions::At(albums, Positions::Of(albums, PlaySelectCache::CurrentAlbum()));
-    return IsValid(song) && std::ranges::count(album->MusicList, song->Identifier) > 0 ? album : nullptr;
+    return Holds(*album, song) ? album : nullptr;
 }
 
 }  // namespace
 
 void MakeInitialAlbumChoice(MusicSelectModel& model, const Request::AlbumSelectCommand& command) {
-    if (IsValid(command.Gacha)) return model.SetGachaSpecification(command.Gacha);
+    if (IsValid(command.Gacha)) {
+        if (Holds(*command.Gacha, command.Music)) ChooseSong(model, command);
+        return model.SetGachaSpecification(command.Gacha);
+    }
     ChooseSong(model, command);
     const Record<GachaSpecification> lastAlbum = LastAlbumIfItHolds(model.Music());
     model.SetGachaSpecification(lastAlbum ? lastAlbum : GachaRecords::Search(command.Fumen));

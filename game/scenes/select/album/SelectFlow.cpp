@@ -96,8 +96,9 @@ void SelectFlow::WireSongPopup() {
 void SelectFlow::WireModel() {
     Merge(_model->OnChangeFumen().WithoutValues(), _model->OnChangeDifficulty().WithoutValues())
         .Subscribe(*this, [this] { FollowChart(); });
-    _model->OnChangeGachaSpecification().Subscribe(*this, [](const Record<GachaSpecification>& album) {
+    _model->OnChangeGachaSpecification().Subscribe(*this, [this](const Record<GachaSpecification>& album) {
         if (IsValid(album)) PlaySelectCache::SetCurrentAlbum(album->Identifier);
+        RememberSelection();
     });
 }
 
@@ -130,8 +131,17 @@ void SelectFlow::FollowChart() {
     // This scene has no filter, and a song without a chart leads to the lottery unless it is unlocked.
     _playEntry->OfferPlayModes(_model->Difficulty(), /*passesFilter=*/false);
     if (!IsValid(_model->Fumen())) return;
+    RememberSelection();
     PlaySelectCache::SetCurrentMusicId(_model->Music()->Identifier);
+    PlaySelectCache::SetCurrentFumenId(_model->Fumen()->Identifier);
     PlaySelectCache::SetCurrentDifficulty(_model->Difficulty());
+}
+
+void SelectFlow::RememberSelection() const {
+    SystemContext::Remember(Request::AlbumSelectCommand{.Fumen = _model->Fumen(),
+                                                        .Music = _model->Music(),
+                                                        .Difficulty = _model->Difficulty(),
+                                                        .Gacha = _model->GachaSpecification()});
 }
 
 void SelectFlow::Enabled() {

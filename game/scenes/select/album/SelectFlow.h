@@ -41,6 +41,8 @@ private:
     Engine::Task<> TeachOnce(SceneTutorial tip, Engine::Ref<AnimationSequenceController> tutorial);
 
     void FollowChart();
+    /// Leaves the selection, with the album that is open, to whoever comes back to the scene.
+    void RememberSelection() const;
     void ReturnToAlbums();
     Engine::Task<> DownloadSong();
 

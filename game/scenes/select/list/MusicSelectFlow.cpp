@@ -107,7 +107,6 @@ void MusicSelectFlow::WireSelection() {
     const Stream<> difficulties = _selector->OnChangePlayDifficulty().WithoutValues();
     Merge(_selector->OnChangePlayMusic().WithoutValues(), difficulties).Subscribe(*this, [this] {
         ShowAction();
-        RememberSelection();
     });
     Merge(_selector->OnChangePlayFumen().WithoutValues(), difficulties).Subscribe(*this, [this] {
         _playEntry->OfferPlayModes(_selector->CurrentDifficulty(), _selector->IsFilterAccessibility());
@@ -152,6 +151,7 @@ void MusicSelectFlow::WireActions() {
 Task<> MusicSelectFlow::Begin() {
     BackSoundEngine::Stop();
     co_await Initialize();
+    _selector->OnChangePlayFumen().Subscribe(*this, [this] { RememberSelection(); });
     // The first rebuild was hidden by the shutter.
     _selector->OnBeginConstructMusicList().Subscribe(*this, [this] { _loadingPopup->Open(); });
     _selector->OnEndConstructMusicList().Subscribe(*this, [this] { _loadingPopup->Close(); });
@@ -169,15 +169,23 @@ Task<> MusicSelectFlow::Initialize() {
     const InitialListChoice choice(command.Arguments<Request::MusicSelectCommand>());
     co_await _playEntry->CheckAdvertOffers();
 
-    const Task<Unit> rebuilt = _selector->OnEndConstructMusicList().First();
-    _selector->SetCandidates(ListedSongs());
-    co_await rebuilt;
+    co_await Rebuilt([this] { _selector->SetCandidates(ListedSongs()); });
 
     SetCategoryOfMode();
-    if (command.Scene() == ActivityScene::MusicSelect) choice.ApplyTo(*_selector);
+    if (choice.IsWonButHidden(*_selector))
+        co_await Rebuilt([this] { _selector->GetObject().Get<MusicFilter>()->Reset({}); });
+    // What the list has selected by itself is no choice of the player's.
+    if (command.Scene() == ActivityScene::MusicSelect && choice.ApplyTo(*_selector)) RememberSelection();
     if (_selector->CurrentPlayCategory() == MusicPlayCategory::Arcade)
         UserOptionContext::SetFocusedMusicSelectStyle(MusicSelectStyle::ListSelect);
     _songAudio->RefreshLists();
+}
+
+/// Makes a change that has the lists rebuilt, and waits until they are.
+Task<> MusicSelectFlow::Rebuilt(std::function<void()> change) {
+    const Task<Unit> end = _selector->OnEndConstructMusicList().First();
+    change();
+    co_await end;
 }
 
 void MusicSelectFlow::SetCategoryOfMode() const {
@@ -198,11 +206,16 @@ void MusicSelectFlow::ShowAction() const {
 void MusicSelectFlow::RememberSelection() const {
     const Record<Music> music = _selector->CurrentMusic();
     if (!IsValid(music)) return;
+    const Record<FumenSpecification> fumen = _selector->CurrentFumen();
+    const PlayDifficulty difficulty = _selector->CurrentDifficulty();
+    SystemContext::Remember(Request::MusicSelectCommand{fumen, music, difficulty});
+
     if (PlaySelectCache::CurrentMusicId() != music->Identifier) {
         PlaySelectCache::SetCurrentMusicId(music->Identifier);
         PlaySelectCache::SetCurrentAlbum(0);
     }
-    PlaySelectCache::SetCurrentDifficulty(_selector->CurrentDifficulty());
+    PlaySelectCache::SetCurrentFumenId(fumen->Identifier);
+    PlaySelectCache::SetCurrentDifficulty(difficulty);
 }
 
 Task<> MusicSelectFlow::SwitchToAlbums() {

@@ -32,9 +32,12 @@ private:
 
     Engine::Task<> Begin();
     Engine::Task<> Initialize();
+    Engine::Task<> Rebuilt(std::function<void()> change);
     void SetCategoryOfMode() const;
 
     void ShowAction() const;
+    /// Leaves the selection to whoever comes back to the scene, and to the next visit of either selection
+    /// scene.
     void RememberSelection() const;
 
     Engine::Task<> SwitchToAlbums();

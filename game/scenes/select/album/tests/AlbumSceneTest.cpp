@@ -219,6 +219,26 @@ TEST_F(AlbumScene, AChartFromTheLabIsKeptOnTheWayToTheListAndBack) {
     EXPECT_FALSE(IsMenuMusicOn());
 }
 
+TEST_F(AlbumScene, WhoComesBackFindsTheSongAndTheAlbumThatHeLeft) {
+    Enter({.Fumen = ChartOf(kNeonTramline)});
+    const auto comeBack = [this] {
+        PassThrough(Request::SettingCommand{});
+        Await(SystemContext::Back());
+        Settle();
+    };
+    Tap(kDifficulty);
+    TapLabel("First Light");
+    comeBack();
+    EXPECT_EQ(Model().Fumen(), ChartOf(kFirstLight, Advance));
+    EXPECT_EQ(Model().GachaSpecification()->DispName, "はじまりの庭");
+
+    TapLabel("閉じる");
+    TapLabel("星まつり");
+    comeBack();
+    EXPECT_EQ(Model().GachaSpecification()->DispName, "星まつり");
+    EXPECT_EQ(Songs().Mode(), MusicListPopup::ActiveMode::Idle);
+}
+
 TEST_F(AlbumScene, MaintenanceAtTheStartIsShownAndReboots) {
     service.script.Refuse("video.CheckVideoTerm", Server::Refusals::kMaintenance);
     Enter();

@@ -3,6 +3,8 @@
 #include "audio/songs/SoundAssetPool.h"
 #include "core/scene/LockGuard.h"
 #include "engine/outside/testing/ScriptedServices.h"
+#include "net/api/Lab.h"
+#include "net/request/SessionCache.h"
 #include "records/community/FestivalRecords.h"
 #include "records/local/CacheAssets.h"
 #include "records/local/PlaySelectCache.h"
@@ -64,6 +66,12 @@ protected:
             if (index == row) return rig.Tap(*item);
         }
         ADD_FAILURE() << "song " << music << " has no row";
+    }
+
+    void VisitAndComeBack(TransitionCommand other) {
+        rig.PassThrough(std::move(other));
+        rig.Await(SystemContext::Back());
+        rig.Settle();
     }
 
     void Filter(std::initializer_list<std::string> taps, std::string_view closeWith = "決定") {
@@ -151,6 +159,62 @@ TEST_F(ListScene, BeginsWithTheCommandsChartElseItsSongElseTheLastChoiceElseTheL
         FumenRecords::GetOfficialFumen(kNeonTramline, EnumExtend::ToDifficulty(bookmark->Kind));
     rig.Open(MusicSelectCommand{.Fumen = official, .Music = MusicRecords::Get(kFirstLight)});
     ExpectAllAgreeOn(official);
+}
+
+TEST_F(ListScene, WhoComesBackFindsWhatHeChoseAndNotWhatFirstLedThere) {
+    // The bookmark is the chart that the list would pick by itself.
+    const auto bookmark =
+        UploadLabChart(rig, rig.AddPlayer("ゆきの"), kNeonTramline, Extreme, "終電ダッシュ");
+    Bookmark(rig, bookmark);
+    const PlayDifficulty difficulty = EnumExtend::ToDifficulty(bookmark->Kind);
+    const auto official = FumenRecords::GetOfficialFumen(kNeonTramline, difficulty);
+
+    rig.Open(MusicSelectCommand{.Fumen = FumenRecords::GetOfficialFumen(kFirstLight, difficulty)});
+    TapSong(kNeonTramline);
+    rig.Tap(*rig.Find<ScrollableSelectableList>("Canvas/Stage/Charts/Well/List").Items().at(1).item);
+    ExpectAllAgreeOn(official);
+    VisitAndComeBack(SettingCommand{});
+    ExpectAllAgreeOn(official);
+    rig.Open(MusicSelectCommand{});
+    ExpectAllAgreeOn(official);
+
+    // The first song of the other mode's list selects itself.
+    SceneTutorialRecords::Read(SceneTutorial::PlusMode);
+    rig.Open(MusicSelectCommand{}, {.changeMode = true});
+    EXPECT_NE(SelectedSong(), kNeonTramline);
+    VisitAndComeBack(SettingCommand{});
+    rig.PressBack();
+    ExpectAllAgreeOn(official);
+    rig.Open(MusicSelectCommand{});
+    ExpectAllAgreeOn(official);
+}
+
+TEST_F(ListScene, AnOwnChartThatWasDeletedGivesWayToTheOfficialOne) {
+    const OtherPlayer self{rig.PlayerId(), Net::SessionCache::Instance().Session};
+    const auto own = UploadLabChart(rig, self, kNeonTramline, Extreme, "自分の譜面");
+    Bookmark(rig, own);
+    rig.Open(MusicSelectCommand{.Fumen = own});
+    ExpectAllAgreeOn(own);
+
+    rig.PassThrough(LabCommand{});
+    rig.Await(GameRequest::Lab::DeleteSeq(own->Identifier));
+    rig.Await(FumenRecords::Reload());
+    rig.Await(SystemContext::Back());
+    rig.Settle();
+    ExpectAllAgreeOn(FumenRecords::GetOfficialFumen(kNeonTramline, EnumExtend::ToDifficulty(own->Kind)));
+}
+
+TEST_F(ListScene, AFilterThatHidesWhatWasWonIsDropped) {
+    rig.Open(MusicSelectCommand{});
+    Filter({"Locks/Switches/Playable"});
+    ASSERT_THAT(Listed(), Not(Contains(kFirstLight)));
+    const auto chart = FumenRecords::GetOfficialFumen(kFirstLight, Basic);
+    rig.Open(MusicSelectCommand{chart, MusicRecords::Get(kFirstLight), Basic, /*IsWon=*/true});
+    ExpectAllAgreeOn(chart);
+
+    Filter({"Locks/Switches/Playable"});
+    VisitAndComeBack(SettingCommand{});
+    EXPECT_THAT(Listed(), Not(Contains(kFirstLight))) << "the player's own filter outlasts a way back";
 }
 
 TEST_F(ListScene, AnotherPlayersChartIsListedOnceAndCanBePlayed) {
