@@ -16,35 +16,36 @@ using IdentifiableExtend::IsValid;
 
 namespace {
 
-/// Chooses the chart with its song and difficulty. The chart comes last, since each of the other two resets
-/// it.
-void ChooseChart(MusicSelectModel& model, const Record<FumenSpecification>& chart) {
+/// Chooses the song and the difficulty of the chart, and gives back the chart.
+Record<FumenSpecification> ChooseSongOf(MusicSelectModel& model, const Record<FumenSpecification>& chart) {
     const Record<Music> song = IsValid(chart) ? MusicRecords::Get(chart->Music) : nullptr;
-    if (!IsValid(song)) return;
+    if (!IsValid(song)) return nullptr;
     model.SetDifficulty(EnumExtend::ToDifficulty(chart->Kind));
     model.SetMusic(song);
-    model.SetFumen(chart);
+    return chart;
 }
 
-void ChooseSong(MusicSelectModel& model, const Request::AlbumSelectCommand& command) {
+/// Gives the chart that is to be chosen after the song; null to leave that to the list of charts.
+Record<FumenSpecification> ChooseSong(MusicSelectModel& model, const Request::AlbumSelectCommand& command) {
     // Read at once: the cache follows the model.
     const Record<Music> lastSong = MusicRecords::Get(PlaySelectCache::CurrentMusicId());
     const Record<FumenSpecification> lastChart = FumenRecords::Get(PlaySelectCache::CurrentFumenId());
     const PlayDifficulty lastDifficulty = PlaySelectCache::CurrentDifficulty();
 
-    if (const auto chart = PresentChart(command.Fumen); IsValid(chart)) {
-        ChooseChart(model, chart);
-    } else if (IsValid(command.Music)) {
+    if (const auto chart = PresentChart(command.Fumen); IsValid(chart)) return ChooseSongOf(model, chart);
+    if (IsValid(command.Music)) {
         model.SetDifficulty(command.Difficulty);
         model.SetMusic(command.Music);
-    } else if (IsValid(lastChart)) {
-        ChooseChart(model, lastChart);
-    } else if (IsValid(lastSong)) {
+        return nullptr;
+    }
+    if (IsValid(lastChart)) return ChooseSongOf(model, lastChart);
+    if (IsValid(lastSong)) {
         model.SetMusic(lastSong);
         model.SetDifficulty(lastDifficulty);
-    } else if (const Record<PlayStageRecord> lastPlay = PlayResultRecords::LatestResult()) {
-        ChooseChart(model, FumenRecords::Get(lastPlay->Fumen));
+        return nullptr;
     }
+    const Record<PlayStageRecord> lastPlay = PlayResultRecords::LatestResult();
+    return lastPlay ? ChooseSongOf(model, FumenRecords::Get(lastPlay->Fumen)) : nullptr;
 }
 
 bool Holds(const GachaSpecification& album, const Record<Music>& song) {
@@ -61,13 +62,17 @@ Record<GachaSpecification> LastAlbumIfItHolds(const Record<Music>& song) {
 }  // namespace
 
 void MakeInitialAlbumChoice(MusicSelectModel& model, const Request::AlbumSelectCommand& command) {
+    const bool isAlbumAlone = IsValid(command.Gacha) && !Holds(*command.Gacha, command.Music);
+    const Record<FumenSpecification> chart = isAlbumAlone ? nullptr : ChooseSong(model, command);
     if (IsValid(command.Gacha)) {
-        if (Holds(*command.Gacha, command.Music)) ChooseSong(model, command);
-        return model.SetGachaSpecification(command.Gacha);
+        model.SetGachaSpecification(command.Gacha);
+    } else {
+        const Record<GachaSpecification> lastAlbum = LastAlbumIfItHolds(model.Music());
+        model.SetGachaSpecification(lastAlbum ? lastAlbum : GachaRecords::Search(command.Fumen));
     }
-    ChooseSong(model, command);
-    const Record<GachaSpecification> lastAlbum = LastAlbumIfItHolds(model.Music());
-    model.SetGachaSpecification(lastAlbum ? lastAlbum : GachaRecords::Search(command.Fumen));
+    // The chart comes last. The song and the difficulty reset it, and its list can scroll to it only once the
+    // album's songs have taken their room.
+    if (chart) model.SetFumen(chart);
 }
 
 }  // namespace Zentile

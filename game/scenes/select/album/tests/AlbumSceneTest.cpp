@@ -239,6 +239,21 @@ TEST_F(AlbumScene, WhoComesBackFindsTheSongAndTheAlbumThatHeLeft) {
     EXPECT_EQ(Songs().Mode(), MusicListPopup::ActiveMode::Idle);
 }
 
+TEST_F(AlbumScene, TheChartAtWhichAnAlbumOpensIsInSight) {
+    const OtherPlayer author = AddPlayer("ゆきの");
+    Record<FumenSpecification> chart;
+    for (int number = 1; number <= 8; ++number) {
+        chart = UploadLabChart(*this, author, kNeonTramline, Extreme, fmt::format("終電ダッシュ {}", number));
+        Bookmark(*this, chart);
+    }
+    // The bookmarks come first.
+    Enter({.Fumen = ChartOf(kNeonTramline, EnumExtend::ToDifficulty(chart->Kind))});
+    Shoot("album-last-chart");
+    auto& charts = Find<ScrollableSelectableList>("Canvas/Songs/Window/Sheet/Chosen/Charts/List");
+    const int chosen = charts.Selected() - charts.Offset();
+    EXPECT_NO_THROW(Reach(*charts.Items().at(chosen).item));
+}
+
 TEST_F(AlbumScene, MaintenanceAtTheStartIsShownAndReboots) {
     service.script.Refuse("video.CheckVideoTerm", Server::Refusals::kMaintenance);
     Enter();
