@@ -14,11 +14,12 @@ constexpr int kRatingS = 6;
 constexpr std::size_t kPlaysBeforeReview = 20;
 
 /// The experience that a play earns. A ticket that the player holds is used up to earn more, but not by a
-/// skip, which has no id.
+/// skip, which has no id, nor at the highest level, where experience is worth nothing.
 int TakeExperience(const Call& call, const Chart& chart, const Play& play) {
     const int experience = chart.level / 2 + 5 * play.rating;
     const Item* ticket = Inventory::FindHeld(call.master, call.Me(), Ability::ExperienceTicket);
-    if (!ticket || play.id.empty()) return experience;
+    const bool canGrow = call.Me().level < std::ssize(call.master.levels);
+    if (!ticket || play.id.empty() || !canGrow) return experience;
     Inventory::Pay(call.Me(), {ticket->id, 1});
     return experience * (100 + ticket->value) / 100;
 }

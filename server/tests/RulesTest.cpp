@@ -181,11 +181,15 @@ TEST_F(Desk, ExperienceCarriesOverLevelsAndStopsAtTheLast) {
     EXPECT_EQ(PlayerOf(me).experience, master.levels.back());
 }
 
-TEST_F(Desk, ASkipLeavesTheExperienceTicketToTheNextPlay) {
+TEST_F(Desk, ASkipAndTheHighestLevelLeaveTheExperienceTicketToThePlaysThatCanUseIt) {
     static constexpr int kExperienceTicket = 11;
     Alter(me, [](Player& player) { player.items[kExperienceTicket] = 1; });
     Do(me, "stage.UseSkipTicket", Stage(1, Basic));
     EXPECT_EQ(Held(me, kExperienceTicket), 1);
+    Alter(me, [&](Player& player) { player.level = master.levels.size(); });
+    Do(me, "stage.Result", Start(me, Stage(1, Basic)));
+    EXPECT_EQ(Held(me, kExperienceTicket), 1);
+    Alter(me, [](Player& player) { player.level = 1; });
     Do(me, "stage.Result", Start(me, Stage(1, Basic)));
     EXPECT_EQ(Held(me, kExperienceTicket), 0);
 }
