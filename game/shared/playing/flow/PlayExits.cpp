@@ -57,7 +57,9 @@ Task<> BackToSelection(const PlayContext& play) {
 }
 
 Task<> BackAfterResult(const PlayContext& play) {
-    if (SceneTutorialRecords::IsRead(SceneTutorial::HomeSecond)) return BackToSelection(play);
+    // The Plus mode has a home of its own, which has no such tip.
+    const bool isPlus = SystemContext::CurrentMode() == ActivityMode::Plus;
+    if (isPlus || SceneTutorialRecords::IsRead(SceneTutorial::HomeSecond)) return BackToSelection(play);
     return BackTo(Request::HomeCommand{});
 }
 

@@ -20,8 +20,8 @@ Engine::Task<> GoHome();
 /// Returns to the music selection of the current mode, at the played chart.
 Engine::Task<> BackToSelection(const PlayContext& play);
 
-/// Leaves after a result: to the music selection, or to the home scene while that still has its second tip to
-/// show.
+/// Leaves after a result: to the music selection, or in the `Normal` mode to the home scene while that still
+/// has its second tip to show.
 Engine::Task<> BackAfterResult(const PlayContext& play);
 
 }  // namespace Zentile::PlayExits
