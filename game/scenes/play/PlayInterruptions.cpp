@@ -64,6 +64,8 @@ Task<> PlayInterruptions::RunPauseMenu() {
 }
 
 Task<Net::Response<>> PlayInterruptions::CancelSession() {
+    // Without a reply the session may stay open, and the title then offers to go on with it.
+    Store();
     const auto cancelled = co_await _overlays.loadingPopup->During(GameRequest::Stage::Cancel(_play.session));
     if (cancelled.IsSuccess()) {
         _isWorthStoring = false;

@@ -180,6 +180,19 @@ TEST_F(Interruptions, ARefusedExitShowsWhyAndReboots) {
     }
 }
 
+TEST_F(Interruptions, APlayThatIsLeftOnADeadLineIsStoredWhereItStood) {
+    const Request::PlayCommand command = Admit(Official());
+    Begin(command);
+    PlayTo(700);
+    Tap("Screen/Pause");
+    const std::int64_t position = Session().CurrentPosition();
+    service.Stop();
+    Exit();
+    TapLabel("OK");
+    EXPECT_TRUE(HasRebooted());
+    EXPECT_EQ(PlaySessionCache::Get(command.Session).PlaybackPosition, position);
+}
+
 TEST_F(Interruptions, AKilledPlayIsResumedWhereItStoodAndEndsAtHome) {
     Request::PlayCommand command = Admit(Official());
     Begin(command);
