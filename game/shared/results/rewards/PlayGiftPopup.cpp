@@ -70,6 +70,8 @@ Task<bool> PlayGiftPopup::Open(Record<FumenSpecification> playedFumen, LevelProp
     SetBackgroundEffects(false);
     _shelves.Fill(EnumExtend::ToDifficulty(playedFumen->Kind), rewards, bonusRewards);
     WriteCount(_coinSum, 0);
+    // Until the popup can be closed, its button keeps the back key from what lies beneath.
+    _focusHierarchy->Push(_endButton->GetObject());
 
     co_await ShowExperience(acquired);
     co_await BringRewards();
@@ -79,6 +81,7 @@ Task<bool> PlayGiftPopup::Open(Record<FumenSpecification> playedFumen, LevelProp
     if (_advertiseRequestButton) _advertiseRequestButton->SetState(true);
     co_await WaitSeconds(_endIntervalDuration);
     _canClose = static_cast<bool>(_endButton);
+    _focusHierarchy->Remove(_endButton->GetObject());
     _focusHierarchy->Push(GetObject());
     co_return co_await OnEnd().First();
 }

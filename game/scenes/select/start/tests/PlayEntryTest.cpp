@@ -336,6 +336,8 @@ TEST_F(PlayEntryTest, ATicketGivesRewardsWithoutAPlayAndThenTheExchangeIsOffered
     TapAll(kSkip);
     EXPECT_THAT(TakeCommands(),
                 ElementsAre("user.CheckStamina", "stage.UseSkipTicket", "user.GetSelfProfile"));
+    PressBack();
+    EXPECT_TRUE(Find<PlayModeOptionPopup>().IsVisible());
     Wait(8);
     Shoot("skip-reward");
     PressBack();
