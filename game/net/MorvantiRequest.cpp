@@ -64,6 +64,10 @@ Task<Response<>> MorvantiRequest::PushOnce(JsonObject command) {
     co_return reply;
 }
 
+bool MorvantiRequest::IsUnanswered(const JsonObject& command) const {
+    return _unanswered.contains(Json(command).ToText());
+}
+
 void MorvantiRequest::Forget(const std::string& unansweredId) {
     std::erase_if(_unanswered, [&](const auto& entry) { return entry.second.id == unansweredId; });
 }

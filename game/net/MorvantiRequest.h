@@ -20,6 +20,8 @@ public:
     /// knows whether it was carried out. So when the same is sent again, it goes out under the id of that
     /// first one, by which the server knows a repeat, until it is answered or forgotten.
     Engine::Task<Response<>> PushOnce(Engine::JsonObject command);
+    /// Whether `PushOnce` would send this command as the repeat of one that got no answer.
+    bool IsUnanswered(const Engine::JsonObject& command) const;
     /// Call this when the player is told that a command without an answer was carried out. It forgets that
     /// one: from then on, whoever sends the same means another.
     void Forget(const std::string& unansweredId);

@@ -9,10 +9,22 @@ using namespace Engine;
 
 namespace Zentile::GameRequest {
 
+namespace {
+
+JsonObject CommandOf(std::string_view name, JsonObject params) {
+    return {{"command_name", name}, {"params", std::move(params)}};
+}
+
+}  // namespace
+
 Reply<> Send(std::string_view name, JsonObject params) {
     Net::MorvantiRequest& requests = Net::MorvantiRequest::Instance();
-    JsonObject command{{"command_name", name}, {"params", std::move(params)}};
+    JsonObject command = CommandOf(name, std::move(params));
     return IsAct(name) ? requests.PushOnce(std::move(command)) : requests.PushRequest(std::move(command));
+}
+
+bool IsUnanswered(std::string_view name, JsonObject params) {
+    return Net::MorvantiRequest::Instance().IsUnanswered(CommandOf(name, std::move(params)));
 }
 
 JsonArray IdList(const std::string& key, std::span<const int> identifiers) {

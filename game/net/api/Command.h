@@ -20,6 +20,9 @@ namespace Zentile::GameRequest {
 /// the player tries again for lack of an answer.
 Reply<> Send(std::string_view name, Engine::JsonObject params = {});
 
+/// Whether the same act was sent before and got no answer, so that `Send` would repeat that one.
+bool IsUnanswered(std::string_view name, Engine::JsonObject params);
+
 /// The response as `read` finds it; `failure` takes the place of data that is refused or lacking.
 template <class T, class Read>
 Net::Response<T> Convert(const Net::Response<>& response, Read read, T failure = {}) {

@@ -49,6 +49,12 @@ JsonObject WriteResult(const SerializableGuid& session, const FumenSpecification
     };
 }
 
+constexpr std::string_view kUseSkipTicket = "stage.UseSkipTicket";
+
+JsonObject SkipOf(int music, const std::string& fumen) {
+    return {{"music_id", music}, {"fumen_id", fumen}};
+}
+
 Reply<SerializableGuid> OpenSession(std::string_view command, JsonObject params) {
     return Ask<SerializableGuid>(command, std::move(params), Guid("recital_id"));
 }
@@ -101,8 +107,11 @@ Reply<UnfinishedStage> GetUnfinishedStage() {
 }
 
 Reply<Record<PlayReward>> UseSkipTicket(int music, const std::string& fumen) {
-    return Ask<Record<PlayReward>>("stage.UseSkipTicket", {{"music_id", music}, {"fumen_id", fumen}},
-                                   PlayReward::Read);
+    return Ask<Record<PlayReward>>(kUseSkipTicket, SkipOf(music, fumen), PlayReward::Read);
+}
+
+bool IsSkipUnanswered(int music, const std::string& fumen) {
+    return IsUnanswered(kUseSkipTicket, SkipOf(music, fumen));
 }
 
 Reply<> SetReview(ReviewKind review) {

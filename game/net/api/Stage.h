@@ -51,6 +51,9 @@ Reply<UnfinishedStage> GetUnfinishedStage();
 
 /// Takes the rewards of a chart without playing it.
 Reply<Record<PlayReward>> UseSkipTicket(int music, const std::string& fumen);
+/// Whether the last `UseSkipTicket` for the chart got no answer. Another one then brings the rewards of that
+/// one, if it was carried out.
+bool IsSkipUnanswered(int music, const std::string& fumen);
 
 Reply<> SetReview(ReviewKind review);
 

@@ -14,14 +14,29 @@ using namespace GameRequest;
 
 namespace {
 
+int TicketCount() {
+    return PlayerProperty::Count(ItemAbility::PlaySkipTicket);
+}
+
+bool IsUnanswered(const PlaySelection& chosen) {
+    return Stage::IsSkipUnanswered(chosen.music->Identifier, chosen.fumen->Identifier);
+}
+
+Reply<Record<Stage::PlayReward>> Skip(const PlaySelection& chosen) {
+    return RefreshAfter(Stage::UseSkipTicket(chosen.music->Identifier, chosen.fumen->Identifier),
+                        {PlayerProperty::Reset});
+}
+
 Task<> OfferExchange(PlayEntryParts& parts) {
     if (co_await parts.confirmTransitPurchasePopup->Open())
         co_await ForwardIfUnlocked(nullptr, Request::PurchaseCommand{PurchaseMode::Exchange});
 }
 
 Task<> UseTicket(PlayEntryParts& parts, PlaySelection chosen) {
-    const auto skip = co_await RefreshAfter(
-        Stage::UseSkipTicket(chosen.music->Identifier, chosen.fumen->Identifier), {PlayerProperty::Reset});
+    const int tickets = TicketCount();
+    auto skip = co_await Skip(chosen);
+    // When the ticket went, only the reply was lost. The server gives it again to the same command.
+    if (IsUnanswered(chosen) && TicketCount() < tickets) skip = co_await Skip(chosen);
     parts.popups.loading->Close();
     if (!co_await parts.popups.Accept(skip)) co_return;
     co_await parts.playResultPopup->Open(chosen.fumen, skip.Contents->AcquisitionGrowth,
@@ -32,7 +47,10 @@ Task<> UseTicket(PlayEntryParts& parts, PlaySelection chosen) {
 
 Task<> SkipPlay(PlayEntryParts& parts, PlaySelection chosen) {
     parts.popups.loading->Open();
-    if (PlayerProperty::Count(ItemAbility::PlaySkipTicket) < 1) {
+    if (IsUnanswered(chosen)) {
+        // It has passed the questions below, and may have used the last ticket and the stamina already.
+        co_await UseTicket(parts, chosen);
+    } else if (TicketCount() < 1) {
         co_await OfferExchange(parts);
     } else if (co_await HasStamina(parts, User::CheckStamina(chosen.fumen->Identifier),
                                    AdvertOccasion::SkipPlay, chosen.music)) {

@@ -354,20 +354,38 @@ TEST_F(PlayEntryTest, ATicketGivesRewardsWithoutAPlayAndThenTheExchangeIsOffered
 }
 
 TEST_F(PlayEntryTest, ASkipWhoseReplyIsLostUsesOneTicketAndIsRewardedWhenTriedAgain) {
-    ChangePlayer([](Server::Player& player) { player.items[kSkipTicket] = 2; });
     SceneTutorialRecords::Read(SceneTutorial::PlayResult);
-    OpenPlayModes(kFirstLight);
-    service.script.LoseReply("stage.UseSkipTicket");
-    TapAll(kSkip);
-    Dismiss(kNoAnswer);
-    const Server::Player paid = StoredPlayer();
-    EXPECT_EQ(PlayerProperty::Count(kSkipTicket), 1);
+    for (const auto [tickets, stamina] : {std::pair{2, 50}, {1, 50}, {2, 5}}) {
+        ChangePlayer([&](Server::Player& player) {
+            player.items[kSkipTicket] = tickets;
+            player.stamina.points = stamina;
+        });
+        OpenPlayModes(kFirstLight);
+        service.script.LoseReply("stage.UseSkipTicket");
+        TapAll(kSkip);
+        Dismiss(kNoAnswer);
+        const Server::Player paid = StoredPlayer();
+        EXPECT_EQ(PlayerProperty::Count(kSkipTicket), tickets - 1);
 
+        service.script.Restore("stage.UseSkipTicket");
+        TapAll(kSkip);
+        EXPECT_TRUE(IsShown("Overlays/Rewards"));
+        EXPECT_EQ(StoredPlayer().items, paid.items);
+        EXPECT_EQ(StoredPlayer().stamina, paid.stamina);
+    }
+}
+
+TEST_F(PlayEntryTest, ASkipWhoseReplyIsLostIsRewardedAtOnceWhenTheLineIsBack) {
+    OpenPlayModes(kFirstLight);
+    TapLabel("ひとりで");
+    service.script.LoseReply("stage.UseSkipTicket");
+    const std::size_t refreshes = service.script.Sent("user.GetSelfProfile").size();
+    App().Tap("Overlays/Alone/Window/Body/Skip");
+    Until([&] { return service.script.Sent("user.GetSelfProfile").size() > refreshes; });
     service.script.Restore("stage.UseSkipTicket");
-    TapAll(kSkip);
+    Settle();
     EXPECT_TRUE(IsShown("Overlays/Rewards"));
-    EXPECT_EQ(StoredPlayer().items, paid.items);
-    EXPECT_EQ(StoredPlayer().stamina, paid.stamina);
+    EXPECT_FALSE(StoredPlayer().items.contains(kSkipTicket));
 }
 
 TEST_F(PlayEntryTest, WithoutSkippingOnePressPlaysAndAnUnknownModeChangesNoButton) {
