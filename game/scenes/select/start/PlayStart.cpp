@@ -69,8 +69,9 @@ Task<> PlayAsBonus(PlayEntryParts& parts, PlaySelection chosen) {
     co_await EnterPlay(chosen, session);
 }
 
-/// Only `Arcade` plays cost stamina.
+/// Only `Arcade` plays cost stamina. The loading popup is open when the play may begin.
 Task<bool> MayPlay(PlayEntryParts& parts, const PlaySelection& chosen) {
+    parts.popups.loading->Open();
     if (chosen.category != MusicPlayCategory::Arcade) return Done(true);
     return HasStamina(parts, User::CheckStamina(chosen.fumen->Identifier), AdvertOccasion::PlayStart,
                       chosen.music);

@@ -388,6 +388,19 @@ TEST_F(PlayEntryTest, ASkipWhoseReplyIsLostIsRewardedAtOnceWhenTheLineIsBack) {
     EXPECT_FALSE(StoredPlayer().items.contains(kSkipTicket));
 }
 
+TEST_F(PlayEntryTest, WhileAPlayOfThePlusModeIsAskedForNothingElseCanBeChosen) {
+    SceneTutorialRecords::Read(SceneTutorial::PlusMode);
+    PassThrough(Request::HomePlusCommand{});
+    Open(Request::MusicSelectCommand{});
+    Tap("Canvas/Actions/Play");
+    service.script.LeaveUnanswered("stage.StartStage");
+    App().Tap("Overlays/PlayMode/Window/Body/Ways/Play/Alone");
+    Wait(0.5);
+    Play(Hand().Back());
+    EXPECT_TRUE(Find<PlayModeOptionPopup>().IsVisible());
+    Dismiss(kNoAnswer);
+}
+
 TEST_F(PlayEntryTest, WithoutSkippingOnePressPlaysAndAnUnknownModeChangesNoButton) {
     OpenPlayModes(kFirstLight);
     auto& popup = Find<PlayModeOptionPopup>();
