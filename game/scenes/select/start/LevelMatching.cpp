@@ -32,7 +32,7 @@ Task<> EnterRoom(PlayEntryParts& parts, Record<FumenSpecification> fumen, Multip
 
 Task<> MatchByLevel(PlayEntryParts& parts, int band) {
     if (!co_await HasStamina(parts, User::CheckRandomMatchingStamina(band), AdvertOccasion::LevelMatching,
-                             Music::Default()))
+                             {.music = Music::Default()}))
         co_return;
     const auto assignment = co_await Matching::JoinMusicRandomRoom(band);
     if (!co_await parts.popups.Accept(assignment)) co_return;

@@ -23,7 +23,6 @@ const Registration<PlayEntry> registration;
 
 void PlayEntry::Describe(Fields& fields) {
     _parts.Describe(fields);
-    fields.Required("playModePopup", _playModePopup);
     fields.Optional("matchingSelectView", _matchingSelectView);
 }
 
@@ -43,20 +42,20 @@ void PlayEntry::ServeMatchingView() {
 }
 
 void PlayEntry::ServePlayModes() {
-    _playModePopup->OnSelect().Subscribe(*this, [this](PlayStyleMode style) {
+    _parts.playModePopup->OnSelect().Subscribe(*this, [this](PlayStyleMode style) {
         return RunWithSelection(
             [this, style](PlaySelection chosen) { return StartPlay(_parts, chosen, style); });
     });
     if (_parts.playResultPopup) {
-        _playModePopup->OnRequestSkipPlay().Subscribe(*this, [this] {
+        _parts.playModePopup->OnRequestSkipPlay().Subscribe(*this, [this] {
             return RunWithSelection([this](PlaySelection chosen) { return SkipPlay(_parts, chosen); });
         });
     }
-    _playModePopup->OnRequestGacha().Subscribe(
+    _parts.playModePopup->OnRequestGacha().Subscribe(
         *this, [this] { return ForwardIfUnlocked(_parts.mutex, _parts.source->Selection().ToLottery()); });
-    _playModePopup->SetSkippable(SystemContext::CurrentMode() == ActivityMode::Normal);
+    _parts.playModePopup->SetSkippable(SystemContext::CurrentMode() == ActivityMode::Normal);
     PlayerProperty::OnChangePossesions().StartWith({}).Subscribe(*this, [this] {
-        _playModePopup->SetSkipTicketCount(PlayerProperty::Count(ItemAbility::PlaySkipTicket));
+        _parts.playModePopup->SetSkipTicketCount(PlayerProperty::Count(ItemAbility::PlaySkipTicket));
     });
 }
 
@@ -76,8 +75,8 @@ void PlayEntry::OfferPlayModes(PlayDifficulty difficulty, bool passesFilter) con
         .passesFilter = passesFilter,
         .isStreamed = chosen.music->SoundSourceMethod == SoundSourceKind::Streaming,
     };
-    _playModePopup->SetConsumedStamina(offer.hasChart ? chosen.fumen->Stamina : 0);
-    if (const auto mode = offer.Mode()) _playModePopup->SetMode(*mode);
+    _parts.playModePopup->SetConsumedStamina(offer.hasChart ? chosen.fumen->Stamina : 0);
+    if (const auto mode = offer.Mode()) _parts.playModePopup->SetMode(*mode);
 }
 
 Task<> PlayEntry::RunWithSelection(std::function<Task<>(PlaySelection)> operation) {

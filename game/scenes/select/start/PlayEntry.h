@@ -2,7 +2,6 @@
 
 #include "scenes/select/start/MatchingSelectView.h"
 #include "scenes/select/start/PlayEntryParts.h"
-#include "scenes/select/start/PlayModeOptionPopup.h"
 
 namespace Zentile {
 
@@ -15,7 +14,9 @@ namespace Zentile {
 ///
 ///     - name: Overlays
 ///       template: Select/Start/Overlays.template
-///       PlayEntry: {matchingSelectView: Canvas/Matching}     # a "Select/Start/Matching.template"
+///       PlayEntry:
+///         model: Flow                            # or the list scene's `selector`
+///         matchingSelectView: Canvas/Matching    # a "Select/Start/Matching.template"
 ///
 /// Its flow calls `Serve` and `CheckAdvertOffers` at its start and `OfferPlayModes` whenever the chart
 /// changes, and opens "Overlays/PlayMode". The scene's preview player is "Overlays/Preview".
@@ -43,7 +44,6 @@ private:
     Engine::Task<> Run(std::function<Engine::Task<>()> operation);
 
     PlayEntryParts _parts;
-    Engine::Ref<PlayModeOptionPopup> _playModePopup;
     Engine::Ref<MatchingSelectView> _matchingSelectView;
 };
 

@@ -5,7 +5,10 @@ namespace Zentile {
 using namespace Engine;
 
 void PlayEntryParts::Describe(Fields& fields) {
+    fields.Optional("selector", selection.selector);
+    fields.Optional("model", selection.model);
     fields.Required("mutex", mutex);
+    fields.Required("playModePopup", playModePopup);
     fields.Required("loadingPopup", popups.loading);
     fields.Required("errorMessagePopup", popups.error);
     fields.Required("messagePopup", messagePopup);

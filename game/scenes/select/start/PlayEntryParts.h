@@ -2,7 +2,9 @@
 
 #include "core/scene/ContextMutex.h"
 #include "core/text/ErrorTable.h"
+#include "scenes/select/model/SelectionSource.h"
 #include "scenes/select/start/IPlaySource.h"
+#include "scenes/select/start/PlayModeOptionPopup.h"
 #include "services/adverts/AdvertiseMoviePopup.h"
 #include "services/adverts/ChanceTimeBonusPopup.h"
 #include "shared/results/rewards/PlayGiftPopup.h"
@@ -20,7 +22,11 @@ struct PlayEntryParts {
     /// Whether a chart that is locked may be played once after an advert.
     bool freePlayRequestStatus = false;
 
+    /// What the scene has chosen, for an operation that has to choose anew.
+    SelectionSource selection;
+
     Engine::Ref<ContextMutex> mutex;
+    Engine::Ref<PlayModeOptionPopup> playModePopup;
     EntryPopups popups;
     Engine::Ref<MessagePopup> messagePopup;
     Engine::Ref<StaminaAlertPopup> staminaAlertPopup;

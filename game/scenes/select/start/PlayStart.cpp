@@ -5,6 +5,7 @@
 #include "net/api/Stage.h"
 #include "net/api/Video.h"
 #include "scenes/select/start/AdvertBonus.h"
+#include "scenes/select/start/DeletedChart.h"
 #include "scenes/select/start/StaminaCheck.h"
 #include "shared/stamina/MatchEntry.h"
 #include "ui/ForwardIfUnlocked.h"
@@ -28,6 +29,7 @@ Task<> EnterPlay(PlaySelection chosen, SerializableGuid session) {
 Task<> PlayAlone(PlayEntryParts& parts, PlaySelection chosen) {
     const auto session = co_await OpenPlay(
         Stage::StartStage(chosen.music->Identifier, chosen.fumen->Identifier, EntryModeOf(chosen.category)));
+    co_await LeaveDeletedChart(parts, chosen, session.Result);
     parts.popups.loading->Close();
     if (co_await parts.popups.Accept(session, parts.serverNoResponseMessage))
         co_await EnterPlay(chosen, session.Contents);
@@ -73,8 +75,7 @@ Task<> PlayAsBonus(PlayEntryParts& parts, PlaySelection chosen) {
 Task<bool> MayPlay(PlayEntryParts& parts, const PlaySelection& chosen) {
     parts.popups.loading->Open();
     if (chosen.category != MusicPlayCategory::Arcade) return Done(true);
-    return HasStamina(parts, User::CheckStamina(chosen.fumen->Identifier), AdvertOccasion::PlayStart,
-                      chosen.music);
+    return HasStamina(parts, User::CheckStamina(chosen.fumen->Identifier), AdvertOccasion::PlayStart, chosen);
 }
 
 }  // namespace

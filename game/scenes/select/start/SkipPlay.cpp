@@ -53,7 +53,7 @@ Task<> SkipPlay(PlayEntryParts& parts, PlaySelection chosen) {
     } else if (TicketCount() < 1) {
         co_await OfferExchange(parts);
     } else if (co_await HasStamina(parts, User::CheckStamina(chosen.fumen->Identifier),
-                                   AdvertOccasion::SkipPlay, chosen.music)) {
+                                   AdvertOccasion::SkipPlay, chosen)) {
         co_await UseTicket(parts, chosen);
     }
 }

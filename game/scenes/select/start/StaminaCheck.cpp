@@ -5,6 +5,7 @@
 #include "records/RefreshLater.h"
 #include "records/player/PlayerProperty.h"
 #include "scenes/select/start/AdvertBonus.h"
+#include "scenes/select/start/DeletedChart.h"
 #include "ui/failure/RepeatUntilGranted.h"
 
 namespace Zentile {
@@ -36,12 +37,13 @@ Task<> HandleShortage(PlayEntryParts& parts, int shortage, AdvertOccasion occasi
 
 Task<bool> HasStamina(PlayEntryParts& parts,
                       GameRequest::Reply<GameRequest::User::CheckedStaminaStatus> check,
-                      AdvertOccasion occasion, Record<Music> taken) {
+                      AdvertOccasion occasion, PlaySelection chosen) {
     parts.popups.loading->Open();
     const auto status = co_await check;
+    co_await LeaveDeletedChart(parts, chosen, status.Result);
     if (!co_await parts.popups.Accept(status)) co_return false;
     if (!status.Contents.IsSufficient)
-        co_await HandleShortage(parts, status.Contents.Shortage, occasion, taken);
+        co_await HandleShortage(parts, status.Contents.Shortage, occasion, chosen.music);
     co_return status.Contents.IsSufficient;
 }
 

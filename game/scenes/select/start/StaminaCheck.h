@@ -5,11 +5,11 @@
 
 namespace Zentile {
 
-/// Waits for the server's word on the stamina, behind the loading popup. True when it suffices, and the popup
-/// is then still open. Otherwise the refusal has been shown or the ways to recover offered, and the caller
-/// ends whatever came of them.
+/// Waits for the server's word on the stamina for `chosen`, behind the loading popup. True when it suffices,
+/// and the popup is then still open. Otherwise the refusal has been shown or the ways to recover offered, and
+/// the caller ends whatever came of them.
 Engine::Task<bool> HasStamina(PlayEntryParts& parts,
                               GameRequest::Reply<GameRequest::User::CheckedStaminaStatus> check,
-                              AdvertOccasion occasion, Record<Music> taken);
+                              AdvertOccasion occasion, PlaySelection chosen);
 
 }  // namespace Zentile

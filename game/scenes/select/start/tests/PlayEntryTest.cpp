@@ -3,11 +3,15 @@
 #include "assets/AssetLoader.h"
 #include "engine/outside/testing/ScriptedServices.h"
 #include "matching/MatchingSystem.h"
+#include "net/api/Lab.h"
 #include "net/api/Stage.h"
 #include "records/local/SceneTutorialRecords.h"
 #include "records/player/PlayerProperty.h"
+#include "records/songs/FumenRecords.h"
 #include "scenes/select/album/testing/AlbumRig.h"
+#include "scenes/select/model/MusicSelector.h"
 #include "scenes/select/start/PlayEntry.h"
+#include "scenes/select/testing/LabCharts.h"
 #include "startup/testing/Outage.h"
 
 namespace Zentile::Testing {
@@ -386,6 +390,35 @@ TEST_F(PlayEntryTest, ASkipWhoseReplyIsLostIsRewardedAtOnceWhenTheLineIsBack) {
     Settle();
     EXPECT_TRUE(IsShown("Overlays/Rewards"));
     EXPECT_FALSE(StoredPlayer().items.contains(kSkipTicket));
+}
+
+TEST_F(PlayEntryTest, AChartThatItsAuthorHasDeletedGivesWayToTheOfficialOneInBothModes) {
+    SceneTutorialRecords::Read(SceneTutorial::PlusMode);
+    const OtherPlayer author = AddPlayer("作者");
+    const auto publish = [&] {
+        const auto chart = UploadLabChart(*this, author, kFirstLight, PlayDifficulty::Basic, "消える譜面");
+        Bookmark(*this, chart);
+        return chart;
+    };
+    const auto startDeleted = [&](const Record<FumenSpecification>& chart, const Taps& taps) {
+        As(author, [&] { Await(GameRequest::Lab::DeleteSeq(chart->Identifier)); });
+        TapAll(taps);
+        Dismiss("データが見つかりません。");
+        EXPECT_FALSE(Find<PlayModeOptionPopup>().IsVisible());
+        EXPECT_FALSE(FumenRecords::Get(chart->Identifier));
+    };
+    Record<FumenSpecification> chart = publish();
+    Enter({.Fumen = chart});
+    TapLabel("この曲で遊ぶ");
+    startDeleted(chart, kAlone);
+    EXPECT_EQ(Model().Fumen(), ChartOf(kFirstLight));
+
+    chart = publish();
+    PassThrough(Request::HomePlusCommand{});
+    Open(Request::MusicSelectCommand{.Fumen = chart});
+    Tap("Canvas/Actions/Play");
+    startDeleted(chart, {"ひとりで"});
+    EXPECT_EQ(Find<MusicSelector>().CurrentFumen(), ChartOf(kFirstLight));
 }
 
 TEST_F(PlayEntryTest, WhileAPlayOfThePlusModeIsAskedForNothingElseCanBeChosen) {

@@ -1,0 +1,20 @@
+#include "scenes/select/start/DeletedChart.h"
+
+#include "records/RefreshLater.h"
+#include "records/songs/FumenRecords.h"
+
+namespace Zentile {
+
+using namespace Engine;
+
+Task<> LeaveDeletedChart(PlayEntryParts& parts, PlaySelection chosen, Net::StatusCode answer) {
+    const bool isMadeByPlayer =
+        IdentifiableExtend::IsValid(chosen.fumen) && !EnumExtend::IsOfficial(chosen.fumen->Kind);
+    if (answer != Net::StatusCode::DataError || !isMadeByPlayer) co_return;
+    co_await RefreshNowOrLater({FumenRecords::Reload});
+    parts.playModePopup->Close();
+    parts.selection.SetCurrentFumen(FumenRecords::GetOfficialFumen(
+        chosen.music->Identifier, EnumExtend::ToDifficulty(chosen.fumen->Kind)));
+}
+
+}  // namespace Zentile
