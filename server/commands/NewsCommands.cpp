@@ -6,10 +6,11 @@
 namespace Server {
 namespace {
 
+/// The game shows the date and the time of day as they are written, so they are those of the service's zone.
 std::string DateText(Seconds instant) {
-    const Engine::CivilTime time = Engine::DateTime::FromUnixSeconds(instant).Civil();
-    return fmt::format("{:04}-{:02}-{:02}T{:02}:{:02}:{:02}Z", time.year, time.month, time.day, time.hour,
-                       time.minute, time.second);
+    const Engine::CivilTime time = Engine::DateTime::FromUnixSeconds(instant).WithOffset(kZoneOffset).Civil();
+    return fmt::format("{:04}-{:02}-{:02}T{:02}:{:02}:{:02}+{:02}:00", time.year, time.month, time.day,
+                       time.hour, time.minute, time.second, kZoneOffset / (60 * kMinute));
 }
 
 Json GetNewsInfo(const Call& call) {

@@ -24,7 +24,7 @@ TEST(NotificationPresenterTest, AnArticleIsFoundOpenedAndStaysRead) {
     rig.OpenPage(MenuType::Notice);
     EXPECT_FALSE(rig.Shows("Zentileへようこそ"));
     rig.Tap("Canvas/Pages/Notice/List/Pager/Next");
-    EXPECT_TRUE(rig.Shows("Zentileへようこそ"));
+    EXPECT_TRUE(rig.Shows("Zentileへようこそ") && rig.Shows("2025/12/02 0:00"));
     rig.Shoot("notices-second-page");
 
     rig.TapLabel("重要");
