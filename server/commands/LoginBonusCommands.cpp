@@ -1,5 +1,7 @@
 #include <fmt/core.h>
 
+#include <algorithm>
+
 #include "server/commands/Commands.h"
 #include "server/rules/Presents.h"
 
@@ -31,8 +33,12 @@ Json CheckLoginBonus(const Call& call) {
 /// A sheet that is full starts over, and one outside its period gets no stamp.
 Json Stamp(const Call& call, const LoginBonus& bonus) {
     if (bonus.period && !bonus.period->Contains(call.now)) return {};
-    const std::size_t day = call.Me().loginDays % bonus.days.size();
-    Presents::Send(call.Me(), {bonus.title, fmt::format("{}日目のボーナスです。", day + 1), bonus.days[day]},
+    Player& me = call.Me();
+    // In players of older services every sheet that has ever brought a present stands at `loginDays`.
+    const bool isOlder = std::ranges::count(me.presents, bonus.title, &Present::title) > 0;
+    int& stamps = me.loginStamps.try_emplace(bonus.id, isOlder ? me.loginDays : 0).first->second;
+    const std::size_t day = stamps++ % bonus.days.size();
+    Presents::Send(me, {bonus.title, fmt::format("{}日目のボーナスです。", day + 1), bonus.days[day]},
                    call.now);
     return {{"login_bonus_id", bonus.id}, {"step", day + 1}};
 }

@@ -172,8 +172,11 @@ struct Player {
     std::map<int, MissionProgress> missions;
     std::set<MissionTab> changedMissionTabs;
     std::set<int> festivals;
+    /// On how many days the player has taken the login bonuses, and the last of them.
     int loginDays = 0;
     int lastLoginDay = 0;
+    /// How many stamps the player has got on each sheet of login bonuses.
+    std::map<int, int> loginStamps;
     AdvertBonuses advertBonuses;
 
     std::vector<Acquaintance> friends;

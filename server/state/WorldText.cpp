@@ -25,8 +25,8 @@ STORED(AdvertBonuses, day, counts, rewardablePlay)
 STORED(Player, id, name, registeredAt, signedInAt, tokenDigest, sessionDigest, deviceDigest, transfers,
        receipts, level, experience, stamina, items, exchangesMade, packs, wonCharts, myList, musicPlayerUntil,
        openPlay, seat, plays, wasAskedForReview, settings, matchingSettings, tutorial, readNews, readMessages,
-       presents, missions, changedMissionTabs, festivals, loginDays, lastLoginDay, advertBonuses, friends,
-       applicants)
+       presents, missions, changedMissionTabs, festivals, loginDays, lastLoginDay, loginStamps, advertBonuses,
+       friends, applicants)
 STORED(Identity, id, salt, passphraseDigest, player, codeDigest, codeExpiresAt)
 STORED(World, players, lab, identities)
 

@@ -318,6 +318,28 @@ TEST_F(Desk, ADayEndsAtMidnightInTheServicesZone) {
     }
 }
 
+TEST_F(Desk, ALoginBonusThatBeginsLaterBeginsAtItsFirstDayAndOneFromBeforeGoesOn) {
+    const auto steps = [&](const User& user) {
+        const Json stamps = Do(user, "user.SetLoginBonus")["step_list"];
+        std::vector<int> taken;
+        for (const Json& stamp : stamps) taken.push_back(stamp["step"]);
+        return taken;
+    };
+    Master later = master;
+    later.loginBonuses.at(1).period->start = clock.UtcNow().AddSeconds(kDay).UnixSeconds();
+    dispatcher.emplace(later, *store, site, clock);
+    EXPECT_THAT(steps(me), testing::ElementsAre(1));
+    clock.Advance(kDay);
+    EXPECT_THAT(steps(me), testing::ElementsAre(2, 1));
+
+    const User old = SignUp();
+    EXPECT_THAT(steps(old), testing::ElementsAre(1, 1));
+    Alter(old, [](Player& player) { player.loginStamps.clear(); });
+    clock.Advance(kDay);
+    EXPECT_THAT(steps(old), testing::ElementsAre(2, 2));
+    EXPECT_THAT(steps(me), testing::ElementsAre(3, 2));
+}
+
 TEST_F(Desk, AClockThatWasAheadHoldsNothingUp) {
     const Json daily = {{"id_list", {{{"mission_id", 102}}}}};
     const Json advert = {{"kind", 1}, {"target_data", ""}};
