@@ -126,6 +126,14 @@ void HomeFlow::WireNavigation() {
     Link(_eventButton, Ignored, Request::EventCommand{});
     Link(_albumButton, Ignored, MusicSelection);
     Link(_presentButton, Ignored, Request::MenuCommand{MenuType::Present});
+    ShowOrHideEventButton();
+}
+
+/// The other buttons move when this one comes or goes, so what is known decides before the player sees them.
+void HomeFlow::ShowOrHideEventButton() {
+    if (_eventButton)
+        _eventButton->GetObject().SetActive(
+            std::ranges::any_of(FestivalRecords::Contents(), &Festival::Content::IsHolding));
 }
 
 void HomeFlow::WireMissions() {
@@ -220,9 +228,7 @@ void HomeFlow::ReloadInBackground() {
 
 Task<> HomeFlow::ReloadFestivals() {
     co_await UntilDone(FestivalRecords::Reset);
-    if (_eventButton)
-        _eventButton->GetObject().SetActive(
-            std::ranges::any_of(FestivalRecords::Contents(), &Festival::Content::IsHolding));
+    ShowOrHideEventButton();
 }
 
 Task<> HomeFlow::ShowTutorialOrNews() {

@@ -31,6 +31,7 @@ private:
     void FillAlbumCard(const ScrollableSelectableList::Item& row);
     Engine::Task<> OpenAlbum(Record<GachaSpecification> album);
     void WireNavigation();
+    void ShowOrHideEventButton();
 
     void WireMissions();
     Engine::Task<> OpenMissions();

@@ -174,6 +174,11 @@ TEST_F(Home, EachButtonLeadsToItsSceneAndUnderTheLockOnlyTwoWait) {
     EXPECT_EQ(Arrival<Request::MenuCommand>().Mode, MenuType::Friend);
 }
 
+TEST_F(Home, WhileAFestivalIsKnownToBeHeldItsButtonStandsFromTheStart) {
+    BeginToOpen(Request::HomeCommand{});
+    EXPECT_TRUE(IsShown("Canvas/Shortcuts/Event"));
+}
+
 TEST_F(Home, AnAlbumOpensFromItsCardAndFromTheBannerInTheMiddle) {
     OpenQuietly();
     Tap("Canvas/Albums/List/Viewport/Content/AlbumCard");
