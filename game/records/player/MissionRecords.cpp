@@ -2,6 +2,7 @@
 
 #include "engine/content/Registration.h"
 #include "net/api/Mission.h"
+#include "net/request/ServerTime.h"
 #include "records/RefreshLater.h"
 
 using namespace Engine;
@@ -11,13 +12,24 @@ namespace {
 
 const Registration<MissionRecords> registration;
 
+std::int64_t DayOfServer() {
+    constexpr std::int64_t kSecondsInDay = 24 * 60 * 60;
+    const DateTime now = Net::ServerTime::GetDateTime();
+    return (now.UnixSeconds() + now.OffsetSeconds()) / kSecondsInDay;
+}
+
 }  // namespace
+
+bool MissionRecords::AreOfFormerDay() {
+    return Instance()->_day != DayOfServer();
+}
 
 Task<bool> MissionRecords::Reset() {
     return Refresh(GameRequest::Mission::GetMissionInfo(), [](GameRequest::Mission::MissionInfo info) {
         MissionRecords& self = *Instance();
         self._tagInfos = std::move(info.tagInfos);
         self._eventInfos = std::move(info.eventInfos);
+        self._day = DayOfServer();
         self._missions.Replace(std::move(info.missions));
         self._missions.Publish();
     });

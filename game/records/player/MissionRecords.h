@@ -14,6 +14,8 @@ public:
     static Engine::Stream<RecordList<MissionSpecification>> OnChangeMissions() {
         return Instance()->_missions.OnChange();
     }
+    /// Whether the server has begun a new day, and with it the daily missions, since the last refresh.
+    static bool AreOfFormerDay();
 
     static Engine::Task<bool> Reset();
     /// Clears that tab's mark of news, without publishing. Gives the tab's entries for `UpdateTagInfo`, or
@@ -26,6 +28,7 @@ private:
     PublishedList<Record<MissionSpecification>> _missions;
     std::vector<MissionTagSpecification> _tagInfos;
     RecordList<MissionEventSpecification> _eventInfos;
+    std::int64_t _day = 0;
 };
 
 }  // namespace Zentile

@@ -152,6 +152,8 @@ Task<> HomeFlow::OpenMissions() {
         co_await _loadingPopup->During(MissionRecords::Reset());
     } else if (_missionReload->IsPending()) {
         co_await _loadingPopup->During(*_missionReload);
+    } else if (MissionRecords::AreOfFormerDay()) {
+        co_await _loadingPopup->During(RefreshNowOrLater({MissionRecords::Reset}));
     }
     co_await _missionPopup->Open();
 }

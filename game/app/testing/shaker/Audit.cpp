@@ -231,7 +231,7 @@ void Comparison::OfLists() {
 
 void Comparison::OfMissions() {
     for (const Record<MissionSpecification>& mission : MissionRecords::Missions()) {
-        // These begin anew at midnight, which the game learns when it next comes home.
+        // These begin anew at midnight, which the game learns when it next shows them.
         if (mission->TagType == MissionTagType::Daily) continue;
         const Server::MissionProgress progress = Server::ValueIn(_stored.missions, mission->Identifier);
         const std::string subject = "mission " + mission->Title;

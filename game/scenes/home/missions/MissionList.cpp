@@ -51,6 +51,8 @@ void MissionList::Describe(Fields& fields) {
 void MissionList::SetIsVisible(bool isVisible) {
     _visible = isVisible;
     CanvasGroupExtension::SetVisible(_content, isVisible);
+    // What the rows say of the time that is left may be long past.
+    if (isVisible && _list) BindAll();
 }
 
 void MissionList::Start() {
@@ -71,10 +73,14 @@ void MissionList::FollowClaims(const ScrollableSelectableList::Item& row) {
     panel->OnClickButton().Subscribe(*panel, [this, id = _rowIds.at(row.index)] { _onGet.Emit({id}); });
 }
 
+void MissionList::BindAll() {
+    for (const auto& [index, row] : _list->Items()) Bind(index, *row);
+}
+
 /// The same missions keep their rows, so that the next tap may already fall on one.
 void MissionList::Rebuild() {
     if (std::vector<int> ids = TakeRows(); ids == _rowIds) {
-        for (const auto& [index, row] : _list->Items()) Bind(index, *row);
+        BindAll();
     } else {
         _rowIds = std::move(ids);
         _list->SetCount(static_cast<int>(_rowIds.size()));

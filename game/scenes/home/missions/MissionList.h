@@ -28,13 +28,14 @@ protected:
     MissionTagType Tab() const { return _tab; }
     /// Takes the rows from the records as they now stand, and gives the id of what each shows.
     virtual std::vector<int> TakeRows() = 0;
-    /// Fills a row that is new, or that shows the same as before the records were published.
+    /// Fills a row that is new, or that is to show the same mission or event as it now stands.
     virtual void Bind(int index, Engine::Object& row) = 0;
 
 private:
     void AddNeeded(Engine::Object& object) override { _content = object.GetOrAdd<Engine::Group>(); }
     void Start() override;
     void FollowClaims(const ScrollableSelectableList::Item& row);
+    void BindAll();
     void Rebuild();
 
     MissionTagType _tab;

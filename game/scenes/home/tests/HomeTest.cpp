@@ -238,6 +238,19 @@ TEST_F(Home, MissionsAreMarkedSeenAndClaimed) {
     EXPECT_TRUE(Shows("今日の三曲"));
 }
 
+TEST_F(Home, AfterMidnightTheDailyMissionsAreThoseOfTheNewDay) {
+    AchieveDailyMissions();
+    OpenQuietly();
+    OpenMissions();
+    TapLabel("すべて受け取る");
+    PressBack();
+    EXPECT_EQ(FindAll<MissionPanel>().at(0)->StatusButton(), MissionStatus::Acquired);
+    PressBack();
+    SkipTime(Server::kDay);
+    OpenMissions();
+    EXPECT_EQ(FindAll<MissionPanel>().at(0)->StatusButton(), MissionStatus::NotAchieved);
+}
+
 TEST_F(Home, AnEventTellsItsTimeLeftInTheLargestUnitAndWithoutOneTheTabSaysSo) {
     const std::pair<std::int64_t, const char*> cases[] = {{29 * 3600, "あと1日"},
                                                           {24 * 3600 - 100, "あと23時間"},
@@ -245,7 +258,7 @@ TEST_F(Home, AnEventTellsItsTimeLeftInTheLargestUnitAndWithoutOneTheTabSaysSo) {
                                                           {-500, "あと0分"},
                                                           {40'000LL * 86'400, "あと36500日"}};
     OpenQuietly();
-    for (const auto& [seconds, text] : cases) {
+    const auto openWithSecondsLeft = [&](std::int64_t seconds) {
         service.script.Answer(
             "mission.GetMissionInfo",
             fmt::format(
@@ -253,9 +266,17 @@ TEST_F(Home, AnEventTellsItsTimeLeftInTheLargestUnitAndWithoutOneTheTabSaysSo) {
                 R"({{"group_id":7,"banner_id":5,"start_date":0,"end_date":{}}}]}})",
                 service.clock.UtcNow().UnixSeconds() + seconds));
         Open(Request::HomeCommand{});
+    };
+    for (const auto& [seconds, text] : cases) {
+        openWithSecondsLeft(seconds);
         ASSERT_THAT(FindAll<MissionEventPanel>(), SizeIs(1));
         EXPECT_EQ(Find<MissionEventPanel>().Remain(), text);
     }
+    openWithSecondsLeft(5 * 3600);
+    SkipTime(3 * 3600);
+    OpenMissions();
+    Tap(Tab("Event"));
+    EXPECT_EQ(Find<MissionEventPanel>().Remain(), "あと1時間") << "of a scene that stayed open";
 
     ListMissions(1000);
     Open(Request::HomeCommand{});
