@@ -180,6 +180,8 @@ void MenuFriend::Section::SetShown(bool shown) const {
 }
 
 void MenuFriend::Section::SetCount(std::size_t entries, int capacity) const {
+    // The list would scroll to a player who is still selected, and the next tap would open another.
+    if (list && list->Selected() >= 0) list->SetSelected(-1);
     if (list) list->SetCount(static_cast<int>(entries));
     count->Set("Now", std::to_string(entries));
     count->Set("Max", std::to_string(capacity));

@@ -76,6 +76,19 @@ TEST(MenuFriendTest, FriendsWhomNoReplyToldOfAppearOnceTheLineIsBack) {
     EXPECT_TRUE(rig.Shows("あおい"));
 }
 
+TEST(MenuFriendTest, TheListDoesNotMoveWhenANewFriendWasLookedAt) {
+    MenuRig rig;
+    for (int count = 1; count <= 20; ++count) rig.AddFriend(fmt::format("ともだち{}", count));
+    rig.OpenPage(MenuType::Friend);
+    const auto placeOf = [&](const char* name) {
+        return rig.Labelled(name).Get<Rect>()->WorldBounds().min.y;
+    };
+    const float before = placeOf("ともだち4");
+    rig.TapLabel("ともだち3");
+    rig.TapLabel("閉じる");
+    EXPECT_EQ(placeOf("ともだち4"), before);
+}
+
 TEST(MenuFriendTest, ASearchThatFailsLeavesNobodyToAsk) {
     MenuRig rig;
     const OtherPlayer aoi = rig.AddPlayer("あおい"), ren = rig.AddPlayer("れん");
