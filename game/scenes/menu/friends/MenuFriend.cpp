@@ -138,12 +138,15 @@ void MenuFriend::WireLists() {
 }
 
 void MenuFriend::WireRecords() {
-    FriendRecords::OnChangeFriends().Subscribe(
-        *this, [this](const FriendRecords::FriendList& list) { ShowFriends(list); });
-    FriendRecords::OnChangeApplyingFriends().Subscribe(
-        *this, [this](const FriendRecords::ApplyingList& list) { ShowApplying(list); });
-    FriendRecords::OnChangeWaitingFriends().Subscribe(
-        *this, [this](const FriendRecords::WaitingList& list) { ShowWaiting(list); });
+    FriendRecords::OnChangeFriends()
+        .StartWith(FriendRecords::Friends())
+        .Subscribe(*this, [this](const FriendRecords::FriendList& list) { ShowFriends(list); });
+    FriendRecords::OnChangeApplyingFriends()
+        .StartWith(FriendRecords::ApplyingFriends())
+        .Subscribe(*this, [this](const FriendRecords::ApplyingList& list) { ShowApplying(list); });
+    FriendRecords::OnChangeWaitingFriends()
+        .StartWith(FriendRecords::WaitingFriends())
+        .Subscribe(*this, [this](const FriendRecords::WaitingList& list) { ShowWaiting(list); });
 }
 
 void MenuFriend::WireChanges() {

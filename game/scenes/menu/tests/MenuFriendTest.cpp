@@ -69,8 +69,11 @@ TEST(MenuFriendTest, APlayerIsFoundAskedAndBecomesAFriend) {
 
 TEST(MenuFriendTest, FriendsWhomNoReplyToldOfAppearOnceTheLineIsBack) {
     MenuRig rig;
+    rig.AddFriend("れん");
+    rig.RefreshRecords();
     rig.AddFriend("あおい");
     During(rig, Outage::NoAnswer, "user.GetFriendList", [&] { rig.OpenPage(MenuType::Friend); });
+    EXPECT_TRUE(rig.Shows("れん")) << "the game knew of this one";
     EXPECT_FALSE(rig.Shows("あおい"));
     rig.Wait(12);
     EXPECT_TRUE(rig.Shows("あおい"));
