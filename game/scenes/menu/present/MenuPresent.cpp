@@ -7,7 +7,6 @@
 #include "engine/content/Registration.h"
 #include "engine/locale/Formatter.h"
 #include "engine/task/Combinators.h"
-#include "net/MorvantiRequest.h"
 #include "net/api/Present.h"
 #include "net/request/ServerTime.h"
 #include "records/player/PlayerProperty.h"
@@ -18,6 +17,7 @@
 #include "ui/failure/RepeatUntilDone.h"
 #include "ui/failure/RunUnderLock.h"
 #include "ui/failure/ShowFailure.h"
+#include "ui/failure/WasCarriedOut.h"
 #include "ui/picture/BundleImage.h"
 
 namespace Zentile {
@@ -189,8 +189,8 @@ Task<> MenuPresent::TakeOut(List presents) {
                                              {PresentRecords::Reset, PlayerProperty::Reset});
     loading = {};
     // The service may have handed them out although no reply came. Then they have left the box.
-    if (reply.IsAccepted() || std::ranges::none_of(presents, IsInBox)) {
-        Net::MorvantiRequest::Instance().Forget(reply.UnansweredId);
+    const bool haveCome = reply.IsAccepted() || WasCarriedOut(reply, std::ranges::none_of(presents, IsInBox));
+    if (haveCome || std::ranges::all_of(presents, HasExpired)) {
         co_await ShowReceipt(std::move(presents));
     } else {
         const std::string outcome = IsRefusal(reply.Result) ? TextOf(_failedGetPresentMessage) + '\n' : "";

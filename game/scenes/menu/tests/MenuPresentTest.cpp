@@ -160,6 +160,17 @@ TEST(MenuPresentTest, AfterAReceiptInDoubtTheNextShowsOnlyWhatItBrought) {
     EXPECT_THAT(ItemsReceived(rig), ElementsAre("ピックアップチケット", "×1", "コイン", "×12,000"));
 }
 
+TEST(MenuPresentTest, WhatWasReceivedBeforeTheLineWentIsNotToldAsReceivedAgain) {
+    MenuRig rig;
+    rig.OpenPage(MenuType::Present);
+    During(rig, Outage::NoAnswer, kBox, [&] { rig.Tap(PartOfRow(0, "Receive")); });
+    EXPECT_TRUE(rig.Shows("プレゼントを受け取りました。"));
+    rig.TapLabel("OK");
+    rig.Tap(PartOfRow(0, "Receive"));
+    EXPECT_FALSE(rig.Shows("プレゼントを受け取りました。"));
+    EXPECT_TRUE(rig.Shows("受け取れるものがありません。"));
+}
+
 TEST(MenuPresentTest, TheShutterStaysUntilTheServiceIsBack) {
     MenuRig rig;
     rig.service.Stop();
