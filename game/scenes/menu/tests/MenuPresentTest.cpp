@@ -98,6 +98,24 @@ TEST(MenuPresentTest, WhatHadExpiredIsToldApartFromWhatCame) {
     EXPECT_TRUE(rig.Shows("プレゼントは届いていません"));
 }
 
+TEST(MenuPresentTest, TheReceiptOfEveryKindOfItemFitsOnTheScreen) {
+    MenuRig rig({.player = [](Server::Player& player) {
+        const Server::Seconds limit = player.presents.at(0).expiresAt;
+        player.presents.clear();
+        for (const Server::Seconds expiresAt : {limit, limit - Server::kDay}) {
+            for (int item = 2; item <= 12; ++item) {
+                const int id = static_cast<int>(player.presents.size()) + 1;
+                player.presents.push_back({.id = id, .content = {item, 1}, .expiresAt = expiresAt});
+            }
+        }
+    }});
+    rig.OpenPage(MenuType::Present);
+    rig.SkipTime(29.5 * Server::kDay);
+    rig.TapLabel("すべて受け取る");
+    rig.Shoot("present-receipt-of-every-kind");
+    EXPECT_LT(rig.Find<Rect>("Receipt/Window").Size().y, 1800);
+}
+
 TEST(MenuPresentTest, APresentThatExpiredOnThePageIsToldAndTakenAway) {
     MenuRig rig({.player = [](Server::Player& player) { player.presents.resize(1); }});
     rig.OpenPage(MenuType::Present);
