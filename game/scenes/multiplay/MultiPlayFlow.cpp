@@ -136,13 +136,14 @@ Task<> MultiPlayFlow::PlayMatch() {
     co_await _room.Run();
     BackSoundEngine::Stop();
     co_await PlaySong();
+    // Until the server has taken the result, the title can offer to bring it.
+    _stage.Store();
     const MultiPlayResult matchResult = co_await AwaitMatchResult();
 
     const Task<Reward> submission =
         Submission::Start<MultiPlayReward>(_overlays, [play = _play] { return SendResult(play); });
     // A failure of the submission is told when the rewards are due.
-    FailureOf(OfferAdvertAfter(submission));
-    PlaySessionCache::Remove(_play.session);
+    FailureOf(FollowUp(submission));
     co_await _requests.PrepareSharing(*this);
     co_await ShowResults(matchResult);
 
@@ -182,8 +183,9 @@ Task<MultiPlayResult> MultiPlayFlow::AwaitMatchResult() {
     co_return result;
 }
 
-Task<> MultiPlayFlow::OfferAdvertAfter(Task<Reward> submission) const {
+Task<> MultiPlayFlow::FollowUp(Task<Reward> submission) const {
     co_await submission;
+    PlaySessionCache::Remove(_play.session);
     co_await _requests.LoadAdvertOffer();
 }
 

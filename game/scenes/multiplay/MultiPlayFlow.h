@@ -16,7 +16,8 @@ namespace Zentile {
 /// in the room, the song, the own result, that of the match, and the rewards.
 ///
 /// A match has no pause. When the player cannot go on before it is decided, the play is stored so that the
-/// title can offer to resume it alone, and the game reboots. The hub is left however the scene ends.
+/// title can offer to resume it alone, and the game reboots. A finished song stays stored until the server
+/// has taken its result. The hub is left however the scene ends.
 class MultiPlayFlow final : public Engine::Component {
 public:
     void Describe(Engine::Fields& fields) override;
@@ -39,8 +40,9 @@ private:
     Engine::Task<bool> Load();
     Engine::Task<> PlaySong();
     Engine::Task<MatchingPlay::MultiPlayResult> AwaitMatchResult();
-    /// Offers the advert bonus beside the results, as soon as the server has taken the play.
-    Engine::Task<> OfferAdvertAfter(Engine::Task<Reward> submission) const;
+    /// As soon as the server has taken the play, forgets what is stored of it, and offers the advert bonus
+    /// beside the results.
+    Engine::Task<> FollowUp(Engine::Task<Reward> submission) const;
     Engine::Task<> ShowResults(MatchingPlay::MultiPlayResult matchResult);
     Engine::Task<> CollectRewards(Engine::Task<Reward> submission);
     Engine::Task<> Leave(PlayNextRequestTrigger::Request next);

@@ -207,6 +207,19 @@ TEST_F(MultiPlay, AResultThatIsAnsweredWithoutDataIsSentAgain) {
     Shoot("rewards-without-bonus");
 }
 
+TEST_F(MultiPlay, AFinishedSongIsKeptUntilTheServiceHasItsResult) {
+    const Request::MultiPlayCommand command = Admit(ShortOfficial());
+    Enter(command);
+    BeginSong();
+    service.script.LeaveUnanswered("stage.ResultMulti");
+    UntilMatchIsDecided();
+    Wait(1);
+    EXPECT_TRUE(PlaySessionCache::Contains(command.Session));
+    service.script.Restore("stage.ResultMulti");
+    SkipToControls();
+    EXPECT_FALSE(PlaySessionCache::Contains(command.Session));
+}
+
 TEST_F(MultiPlay, AResultThatTheServerRefusesForGoodLeadsHomeAfterTheMatch) {
     Enter(Admit(ShortOfficial()));
     BeginSong();
@@ -305,7 +318,8 @@ TEST_F(MultiPlay, AStallInAnyPhaseStoresThePlayShowsOneMessageAndRebootsOnce) {
 
 TEST_F(MultiPlay, AServiceThatDiesInTheRoomTheSongOrTheWaitForTheResultEndsTheMatchOnce) {
     const Record<FumenSpecification> fumen = ShortOfficial();
-    for (const int phase : {0, 1, 2}) {
+    // A song that has ended is resumed at its result.
+    for (const auto [phase, storedPosition] : {std::pair{0, 0}, {1, 500}, {2, 6000}}) {
         SCOPED_TRACE(phase);
         const Request::MultiPlayCommand command = Admit(fumen);
         Enter(command);
@@ -315,7 +329,8 @@ TEST_F(MultiPlay, AServiceThatDiesInTheRoomTheSongOrTheWaitForTheResultEndsTheMa
         Wait(0.5);
         service.Stop();
         ExpectOneReboot("プレーが中断された");
-        EXPECT_EQ(PlaySessionCache::Contains(command.Session), phase < 2);
+        EXPECT_TRUE(PlaySessionCache::Contains(command.Session));
+        EXPECT_NEAR(PlaySessionCache::Get(command.Session).PlaybackPosition, storedPosition, 100);
         partners.clear();
         service.Restart();
         TakeErrors();
