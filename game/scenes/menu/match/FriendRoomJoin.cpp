@@ -16,11 +16,16 @@ namespace {
 
 using Chart = Record<FumenSpecification>;
 
-/// Whether the player has the stamina for the chart. It is false also after a recovery: the player then
-/// confirms the chart again.
-Task<bool> HasStaminaFor(StaminaRecovery recovery, Chart chart) {
+/// Whether the player has the stamina for the chart, and still wants to join. It is false also after a
+/// recovery: the player then confirms the chart again.
+Task<bool> MayEnter(StaminaRecovery recovery, Ref<Popup> chooser, Chart chart) {
+    // No loading popup covers the check, so the player may have closed the chooser, opened it again for
+    // another friend, and even left the scene.
+    bool wasClosed = false;
+    const Subscription closing = chooser->OnClosed().Subscribe([&] { wasClosed = true; });
     const auto status = co_await GameRequest::User::CheckStamina(chart->Identifier);
     if (!co_await recovery.popups.Accept(status)) co_return false;
+    if (wasClosed || !chooser->IsVisible()) co_return false;
     if (status.Contents.IsSufficient) co_return true;
     const RecoveryStaminaAction action = co_await OfferRecovery(recovery, status.Contents.Shortage);
     if (action == RecoveryStaminaAction::Purchase) co_await VisitShop(recovery.alert);
@@ -46,9 +51,7 @@ Task<> EnterRoom(EntryPopups popups, std::string roomId, int song, Chart chart) 
 
 Task<> JoinUnderLock(FriendRoomJoin join, Record<FriendSpecification> host, Chart chart) {
     const MutexLock lock = co_await LockGuard::Lock(join.mutex);
-    if (!co_await HasStaminaFor(join.recovery, chart)) co_return;
-    // No loading popup covers the check, so the player may have closed the chooser, and even left the scene.
-    if (!join.chooser->IsVisible()) co_return;
+    if (!co_await MayEnter(join.recovery, join.chooser, chart)) co_return;
     co_await EnterRoom(join.recovery.popups, host->PlayingRoomId(), host->PlayingMusic()->Identifier, chart);
 }
 

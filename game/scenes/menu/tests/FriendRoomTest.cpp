@@ -275,6 +275,22 @@ TEST_F(FriendRoomTest, APlayerWhoClosesTheChooserDuringTheStaminaCheckTakesNoSea
     EXPECT_TRUE(IsFree(rig));
 }
 
+TEST_F(FriendRoomTest, AChooserThatIsOpenedAgainDuringASlowStaminaCheckBringsNoJoinBack) {
+    ChooseFirstChart();
+    rig.service.script.LeaveUnanswered("user.CheckStamina");
+    Hand().Tap(rig.Labelled("参加する"));
+    rig.Until([&] { return !IsFree(rig); });
+    Hand().Back();
+    rig.Wait(1);
+    Hand().Tap(rig.Labelled("参加"));
+    rig.Wait(1);
+    EXPECT_TRUE(Chooser().IsVisible());
+    rig.service.script.Restore("user.CheckStamina");
+    rig.Settle();
+    EXPECT_TRUE(IsFree(rig) && Chooser().IsVisible());
+    EXPECT_EQ(rig.TimesSent("matching.JoinFriendRoom"), 0u);
+}
+
 TEST_F(FriendRoomTest, AFriendWhoIsTappedDuringASlowStaminaCheckCanBeTappedAgain) {
     ChooseFirstChart();
     rig.service.script.LeaveUnanswered("user.CheckStamina");
