@@ -76,7 +76,8 @@ Json Room::Reserve(CallId call, Guest guest) {
     Require(!Report().present.contains(guest.player), kAlreadySeated);
     Require(HasSeatLeft(), kNoSeatLeft);
 
-    Holder& holder = _holders.emplace_back(Holder{call, std::move(guest), Secrets::NewGuid(), ++_arrivals});
+    Holder& holder = _holders.emplace_back(
+        Holder{call, std::move(guest), Secrets::NewGuid(), ++_arrivals, _clock.RealSeconds()});
     if (holder.guest.player.empty()) holder.guest = {holder.connectionId, fmt::format("ゲスト{}", _arrivals)};
     _gone.erase(holder.guest.player);
     return Json::array({PlayerEntry(holder), RoomEntry()});
@@ -194,9 +195,14 @@ void Room::Remove(CallId call) {
     Tell("OnLeave", Json::array({PlayerEntry(holder), RoomEntry()}));
 }
 
+bool Room::IsExpected(const Holder& holder) const {
+    return holder.hasJoined || !HasPassed(holder.seatedAt + _rules.arrivalWait);
+}
+
 void Room::CloseWhenDue() {
-    const bool haveAllAnswered =
-        !_holders.empty() && all_of(_holders, [](const Holder& one) { return one.status != Status::Idle; });
+    const bool haveAllAnswered = !Members().empty() && all_of(_holders, [this](const Holder& one) {
+        return one.status != Status::Idle || !IsExpected(one);
+    });
     if (std::ssize(Members()) < Rooms::kSeats && !haveAllAnswered && !HasPassed(_limit + _rules.closingGrace))
         return;
     _phase = Phase::Closed;

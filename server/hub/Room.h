@@ -85,6 +85,7 @@ private:
         Guest guest;
         std::string connectionId;
         int entranceOrder = 0;
+        double seatedAt = 0;
         bool hasJoined = false;
         Status status = Status::Idle;
         bool wantsToStart = false;
@@ -100,6 +101,9 @@ private:
     /// The members, and those who left during the song.
     std::vector<Holder> Players() const;
     bool HasPassed(double instant) const;
+    /// Whether the others wait for the holder's answer. They do not for one who took the seat long ago and
+    /// has never arrived.
+    bool IsExpected(const Holder& holder) const;
     void Remove(CallId call);
 
     void CloseWhenDue();

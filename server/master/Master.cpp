@@ -176,7 +176,8 @@ static void Describe(Entry& entry, FriendRules& rules) {
 
 static void Describe(Entry& entry, MatchRules& rules) {
     entry.Need("randomWait", rules.randomWait).Need("friendWait", rules.friendWait);
-    entry.Need("closingGrace", rules.closingGrace).Need("startWait", rules.startWait);
+    entry.Need("arrivalWait", rules.arrivalWait).Need("closingGrace", rules.closingGrace);
+    entry.Need("startWait", rules.startWait);
     entry.Need("resultWait", rules.resultWait).Need("pointsPerBonus", rules.pointsPerBonus);
     entry.Need("bonusesPerRarity", rules.bonusesPerRarity).Need("coinsPerBonus", rules.coinsPerBonus);
 }

@@ -260,6 +260,9 @@ struct MatchRules {
     /// The countdown of a room of strangers, and of a room of friends.
     int randomWait = 0;
     int friendWait = 0;
+    /// The time from the taking of a seat until the others no longer wait for who took it. The game fetches
+    /// the song meanwhile, on a slow line too.
+    int arrivalWait = 0;
     /// The time from the countdown's end to the closing, when somebody has not answered.
     int closingGrace = 0;
     /// The time from the closing until those who have not asked to start are dropped.

@@ -210,6 +210,23 @@ TEST_F(Match, NobodyHoldsTheOthersUpBeyondTheLimits) {
     EXPECT_THAT(Heard(aoi), IsEmpty()) << "nothing counts on in the result";
 }
 
+TEST_F(Match, AFriendWhoNeverArrivesHoldsNobodyUpForMoreThanAMinute) {
+    aoi.RequestFriendship(me.PlayerId());
+    me.ApproveFriendship(aoi.PlayerId());
+    app.Await(aoi.CreateFriendRoom(kSong));
+    service.clock.Advance(30);
+    service.Command("matching.JoinFriendRoom", {{"music_id", kSong}, {"room_id", aoi.RoomId()}},
+                    me.Session());
+    app.Await(me.Hub().Reserve(me.PlayerId(), "", 0, aoi.RoomId()));
+    app.Await(aoi.GetReady());
+    service.clock.Advance(59);
+    // A repeated request makes the room look at the clock.
+    app.Await(aoi.Hub().RequestStart());
+    EXPECT_THAT(Heard(aoi), ElementsAre("OnJoin あおい 1", "OnNotifyPlayerPrepared あおい"));
+    service.clock.Advance(1);
+    EXPECT_THAT(HearUntil(aoi, "OnRequestStart"), ElementsAre("OnCloseMatching", "OnRequestStart"));
+}
+
 TEST_F(Match, ALatecomerFindsTheMatchingClosedAndStillPlays) {
     Reserve();
     service.clock.Advance(100);
