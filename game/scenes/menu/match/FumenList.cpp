@@ -113,7 +113,8 @@ void FumenList::ListFrom(int position) {
 void FumenList::ChangeDifficulty(PlayDifficulty difficulty) {
     Reset();
     const auto cached = _selectionCache.find(difficulty);
-    const int row = cached == _selectionCache.end() ? 0 : cached->second;
+    // The row may have been selected in another song's longer list.
+    const int row = cached != _selectionCache.end() && ChartAt(cached->second) ? cached->second : 0;
     SelectInView(_displayed.empty() ? -1 : row);
 }
 

@@ -126,6 +126,18 @@ TEST_F(FriendRoomTest, ABookmarkedChartIsListedOnceAndTheChosenOneIsInView) {
     TapRow(kBookmarks);
 }
 
+TEST_F(FriendRoomTest, ARowThatAnotherSongsShorterListLacksGivesWayToTheFirst) {
+    PublishBasicChart("散歩道");
+    rig.TapLabel("参加");
+    TapRow(1);
+    NextDifficulty();
+    Chooser().SetTargetMusic(MusicRecords::Get(1));
+    Chooser().SetCandidates({FumenRecords::GetOfficialFumen(1, PlayDifficulty::Basic)});
+    NextDifficulty();
+    NextDifficulty();
+    EXPECT_EQ(Chooser().Selected(), FumenRecords::GetOfficialFumen(1, PlayDifficulty::Basic));
+}
+
 TEST_F(FriendRoomTest, AnEmptyDifficultyLeavesNothingToConfirm) {
     ChooseFirstChart();
     Chooser().SetCandidates(
