@@ -95,7 +95,9 @@ void MultiPlayFlow::Wire() {
         .Subscribe(*this, [this](Stall stall) { return OnStalled(stall); });
 
     if (_invalidOperationPopup)
-        _overlays.OnBack(GetObject()).Subscribe(*this, [this] { _invalidOperationPopup->Open(); });
+        _overlays.OnBack(GetObject()).Subscribe(*this, [this] {
+            if (!MatchingSystem::TotalResult()) _invalidOperationPopup->Open();
+        });
 }
 
 Task<> MultiPlayFlow::Guard(Task<> match) {

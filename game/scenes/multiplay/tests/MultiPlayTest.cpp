@@ -138,6 +138,8 @@ TEST_F(MultiPlay, FourFillARoomShareTheirScoresAndBonusesAndAreRewardedAndTheNex
     Settle();
     Shoot("controls");
     EXPECT_FALSE(Shows("もう一度"));
+    PressBack();
+    EXPECT_FALSE(Shows("マルチプレー中です"));
     const int coins = StoredPlayer().items[4];
     EXPECT_GE(coins, 100 + result.FixedBonusCount * 8);
     TapLabel("次へ");
