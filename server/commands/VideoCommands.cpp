@@ -46,13 +46,15 @@ Json GiveStamina(const Call& call) {
     return {{"recovery_stamina", kStaminaBonus}};
 }
 
-/// The coins of the play's boxes are given once more.
+/// The coins of the play's boxes, and of the bonuses that its match shared, are given once more.
 Json GiveReward(const Call& call) {
     const std::string play = std::exchange(call.Me().advertBonuses.rewardablePlay, {});
     const Json reward = RewardOf(call, play);
-    for (const Json& box : reward.at("reward_list")) {
-        if (box.at("id") == Inventory::kFreeCoin)
-            Inventory::Give(call.Me(), {Inventory::kFreeCoin, box.at("count").get<int>()});
+    for (const char* list : {"reward_list", "multi_reward_list"}) {
+        for (const Json& gift : reward.at(list)) {
+            if (gift.at("id") == Inventory::kFreeCoin)
+                Inventory::Give(call.Me(), {Inventory::kFreeCoin, gift.at("count").get<int>()});
+        }
     }
     return {};
 }

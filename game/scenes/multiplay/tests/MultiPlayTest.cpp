@@ -265,6 +265,7 @@ TEST_F(MultiPlay, OnAPlayersChartTheVoteTheFavouriteAndTheAdvertBonusReachTheSer
         fumen = Await(GameRequest::Lab::UploadSeq(upload, ChartBuilder(900).Run(180, 8, 75).Build(), nullptr))
                     .Contents;
     });
+    const int coins = StoredPlayer().items[4];
     Enter(Admit(fumen));
     Session().SetAuto(true);
     BeginSong();
@@ -296,6 +297,14 @@ TEST_F(MultiPlay, OnAPlayersChartTheVoteTheFavouriteAndTheAdvertBonusReachTheSer
     Until([] {
         return std::filesystem::exists(Application::Current().PersistentFolder() / "Sharing/share.png");
     });
+
+    TapLabel("次へ");
+    UntilRewardsAreOpen();
+    Shoot("rewards-doubled");
+    int won = 0;
+    for (const Ref<CoinboxPanel>& box : FindAll<CoinboxPanel>()) won += box->Count();
+    EXPECT_EQ(TextAt("Rewards/Window/Body/Coins/Heading/Sum"), std::to_string(2 * won));
+    EXPECT_EQ(StoredPlayer().items[4], coins + 2 * won);
 }
 
 TEST_F(MultiPlay, AStallInAnyPhaseStoresThePlayShowsOneMessageAndRebootsOnce) {

@@ -190,15 +190,16 @@ Task<> PlayGiftPopup::BringRewards() {
 
 Task<> PlayGiftPopup::OpenRewards(bool isBonusWon) {
     co_await Pause(_intervalDuration);
+    const int factor = _isAcquiredBonus ? 2 : 1;
     int coins = 0;
     for (const Ref<CoinboxPanel>& box : std::vector(_shelves.CoinBoxes())) {
         box->Open();
-        coins += _isAcquiredBonus ? 2 * box->Count() : box->Count();
+        coins += factor * box->Count();
         WriteCount(_coinSum, coins);
         co_await Pause(_lotteryIntervalDuration);
     }
     _shelves.OpenCubes();
-    for (const Ref<CoinboxPanel>& cube : _shelves.BonusCoinBoxes()) coins += cube->Count();
+    for (const Ref<CoinboxPanel>& cube : _shelves.BonusCoinBoxes()) coins += factor * cube->Count();
     WriteCount(_coinSum, coins);
     SetBackgroundEffects(true);
     _bonusBackgroundEffect->SetBool("Play", isBonusWon);
