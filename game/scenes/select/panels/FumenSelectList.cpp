@@ -31,10 +31,11 @@ void FumenSelectList::Start() {
     _list->OnCreateItem().Subscribe(*this,
                                     [this](const ScrollableSelectableList::Item& row) { FillRow(row); });
     _list->OnChangeSelect().Subscribe(*this, [this](int row) { TakeRow(row); });
-    _source.OnChangeMusic().Subscribe(*this, [this] {
-        _bufferedRecommended.clear();
-        ShowCharts();
-    });
+    Merge(_source.OnChangeMusic().WithoutValues(), FumenRecords::OnChangeMyList().WithoutValues())
+        .Subscribe(*this, [this] {
+            _bufferedRecommended.clear();
+            ShowCharts();
+        });
     _source.OnChangeDifficulty().Subscribe(*this, [this] { ShowCharts(); });
     _source.OnChangeFumen().Subscribe(*this, [this] { FollowFumen(); });
 }

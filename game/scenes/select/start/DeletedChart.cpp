@@ -11,10 +11,10 @@ Task<> LeaveDeletedChart(PlayEntryParts& parts, PlaySelection chosen, Net::Statu
     const bool isMadeByPlayer =
         IdentifiableExtend::IsValid(chosen.fumen) && !EnumExtend::IsOfficial(chosen.fumen->Kind);
     if (answer != Net::StatusCode::DataError || !isMadeByPlayer) co_return;
-    co_await RefreshNowOrLater({FumenRecords::Reload});
     parts.playModePopup->Close();
     parts.selection.SetCurrentFumen(FumenRecords::GetOfficialFumen(
         chosen.music->Identifier, EnumExtend::ToDifficulty(chosen.fumen->Kind)));
+    co_await RefreshNowOrLater({FumenRecords::Reload});
 }
 
 }  // namespace Zentile

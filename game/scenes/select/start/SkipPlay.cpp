@@ -4,6 +4,7 @@
 #include "records/player/PlayerProperty.h"
 #include "scenes/select/start/StaminaCheck.h"
 #include "ui/ForwardIfUnlocked.h"
+#include "ui/failure/IsRefusal.h"
 #include "ui/failure/RefreshAfter.h"
 
 namespace Zentile {
@@ -34,9 +35,12 @@ Task<> OfferExchange(PlayEntryParts& parts) {
 
 Task<> UseTicket(PlayEntryParts& parts, PlaySelection chosen) {
     const int tickets = TicketCount();
+    const bool isRepeat = IsUnanswered(chosen);
     auto skip = co_await Skip(chosen);
     // When the ticket went, only the reply was lost. The server gives it again to the same command.
     if (IsUnanswered(chosen) && TicketCount() < tickets) skip = co_await Skip(chosen);
+    // The first one never arrived, and what it had passed need not hold any more.
+    if (isRepeat && IsRefusal(skip.Result)) co_return co_await SkipPlay(parts, chosen);
     parts.popups.loading->Close();
     if (!co_await parts.popups.Accept(skip)) co_return;
     co_await parts.playResultPopup->Open(chosen.fumen, skip.Contents->AcquisitionGrowth,

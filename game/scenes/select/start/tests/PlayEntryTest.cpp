@@ -392,6 +392,17 @@ TEST_F(PlayEntryTest, ASkipWhoseReplyIsLostIsRewardedAtOnceWhenTheLineIsBack) {
     EXPECT_FALSE(StoredPlayer().items.contains(kSkipTicket));
 }
 
+TEST_F(PlayEntryTest, ASkipThatNeverArrivedIsAskedAboutAgainWhenItsTicketWentElsewhere) {
+    OpenPlayModes(kFirstLight);
+    service.script.LeaveUnanswered("stage.UseSkipTicket");
+    TapAll(kSkip);
+    Dismiss(kNoAnswer);
+    service.script.Restore("stage.UseSkipTicket");
+    ChangePlayer([](Server::Player& player) { player.items.erase(kSkipTicket); });
+    TapAll(kSkip);
+    EXPECT_TRUE(Shows("スキップチケットがありません。"));
+}
+
 TEST_F(PlayEntryTest, AChartThatItsAuthorHasDeletedGivesWayToTheOfficialOneInBothModes) {
     SceneTutorialRecords::Read(SceneTutorial::PlusMode);
     const OtherPlayer author = AddPlayer("作者");
@@ -406,6 +417,7 @@ TEST_F(PlayEntryTest, AChartThatItsAuthorHasDeletedGivesWayToTheOfficialOneInBot
         Dismiss("データが見つかりません。");
         EXPECT_FALSE(Find<PlayModeOptionPopup>().IsVisible());
         EXPECT_FALSE(FumenRecords::Get(chart->Identifier));
+        EXPECT_FALSE(Shows(chart->Title));
     };
     Record<FumenSpecification> chart = publish();
     Enter({.Fumen = chart});
