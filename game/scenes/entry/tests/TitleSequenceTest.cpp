@@ -151,6 +151,8 @@ TEST_F(Title, AnUnfinishedPlayIsResumedOrCancelled) {
     rig.Until([&] { return rig.Shows("再開する"); });
     rig.Settle();
     rig.Shoot("resume");
+    rig.PressBack();
+    EXPECT_FALSE(rig.StoredPlayer().openPlay.id.empty()) << "the back key decides nothing";
     rig.TapLabel("再開する");
     const auto play = rig.Arrival<Request::PlayCommand>();
     EXPECT_TRUE(play.IsResume);
