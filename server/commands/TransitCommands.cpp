@@ -1,3 +1,5 @@
+#include <fmt/core.h>
+
 #include "server/Secrets.h"
 #include "server/commands/Commands.h"
 #include "server/rules/Inventory.h"
@@ -23,6 +25,18 @@ Json GetVarnexIdURL(const Call& call) {
     return {{"url", call.site.At(Site::kLinkPath) + "?client=zentile"}};
 }
 
+/// Asks whether a link may take the place of others. The identity's player would stay on the former device
+/// for good, and whoever logs in on a new device often wants that very player back.
+std::string QuestionBefore(const Call& call, const Identity& identity) {
+    const Player* former = FindById(call.world.players, identity.player);
+    if (!former) return "これまでの連携は解除されます。よろしいですか？";
+    return fmt::format(
+        "このIDは、次のアカウントと連携しています。\n\n{}\n{}\n\n"
+        "連携先を変えると、もう引き継げなくなります。\nこのアカウントで遊ぶには、「いいえ」を選び、\n"
+        "タイトルの「引き継ぎ」でログインしてください。\n\n連携先を、いまのアカウントに変えますか？",
+        former->name, former->id);
+}
+
 /// An identity has one player and a player one identity; a link that would undo another needs confirming.
 Json AssociateVarnexId(const Call& call) {
     Identity& identity = IdentityOfCode(call);
@@ -30,8 +44,7 @@ Json AssociateVarnexId(const Call& call) {
     const bool wasLinked = former != call.world.identities.end();
     const bool undoesLink = identity.player != call.Me().id && (wasLinked || !identity.player.empty());
     if (undoesLink && call.params.Int("overwrite") != 1)
-        return {{"overwrite_confirm", 1},
-                {"overwrite_message", "これまでの連携は解除されます。よろしいですか？"}};
+        return {{"overwrite_confirm", 1}, {"overwrite_message", QuestionBefore(call, identity)}};
     if (wasLinked) former->player.clear();
     identity.player = call.Me().id;
     identity.codeDigest.clear();

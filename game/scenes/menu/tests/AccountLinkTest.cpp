@@ -70,6 +70,19 @@ TEST_F(AccountLinkTest, ASecondLinkWaitsForItsOwnCodeAndAsksBeforeItOverwrites) 
     EXPECT_EQ(LinkedPlayerOf("tile"), rig.PlayerId());
 }
 
+TEST_F(AccountLinkTest, AnAccountThatWouldLoseItsIdIsNamedFirst) {
+    const OtherPlayer former = rig.AddPlayer("ゆきあかりのたびびと");
+    TapLink();
+    const std::string address = SignIn("zen");
+    rig.service.Change([&](Server::World& world) { world.identities[0].player = former.id; });
+    ReturnWith(address);
+    EXPECT_TRUE(rig.Shows("ゆきあかりのたびびと"));
+    EXPECT_TRUE(rig.Shows(former.id));
+    rig.Shoot("link-takes-id");
+    rig.TapLabel("いいえ");
+    EXPECT_EQ(LinkedPlayerOf("zen"), former.id);
+}
+
 TEST_F(AccountLinkTest, AnAddressFromBeforeOrWithoutACodeLinksNothing) {
     ReturnWith("zentile://varnexid?code=stale");
     TapLink();
