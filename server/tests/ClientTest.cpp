@@ -332,6 +332,22 @@ void Client::TourOfTheLink() {
     EXPECT_EQ(Get(User::GetSelfProfile()).account->Name, "ゼン");
 }
 
+TEST_F(Client, ABlankThatAKeyboardLeavesBehindAnIdMakesNoNewOne) {
+    const auto logIn = [&](std::string_view name) {
+        EXPECT_NE(CodeFromLinkPage(fmt::format("name={}&passphrase=sixteen+panels", name)), "") << name;
+        std::vector<std::string> ids;
+        for (const Server::Identity& identity : service.State().identities) ids.push_back(identity.id);
+        return ids;
+    };
+    EXPECT_THAT(logIn("ze+n+"), ElementsAre("ze n"));
+    EXPECT_THAT(logIn("ze+n"), ElementsAre("ze n"));
+    EXPECT_THAT(logIn("ze+n%E3%80%80"), ElementsAre("ze n"));
+
+    service.Change([](Server::World& world) { world.identities[0].id = "zen "; });
+    EXPECT_THAT(logIn("zen+"), ElementsAre("zen ")) << "an ID from before the blanks were left out";
+    EXPECT_THAT(logIn("zen"), ElementsAre("zen ", "zen"));
+}
+
 TEST_F(Client, ReadsTheAnswerToEveryCommand) {
     TourOfTheTitle();
     TourOfTheMusic();

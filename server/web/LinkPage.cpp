@@ -3,6 +3,7 @@
 #include <fmt/core.h>
 
 #include "engine/base/Files.h"
+#include "engine/base/Utf8.h"
 #include "server/Search.h"
 #include "server/Secrets.h"
 #include "server/rules/Names.h"
@@ -17,6 +18,14 @@ constexpr const char* kRedirect = "com.varnex.android.zentile.varnexid://varnexi
 constexpr Seconds kCodeLife = 10 * kMinute;
 constexpr std::size_t kLongestName = 64;
 constexpr std::size_t kShortestPassphrase = 8;
+
+/// The name without the blanks at its ends. A keyboard leaves one behind a word that it has suggested.
+std::string WithoutOuterBlanks(const std::string& name) {
+    constexpr std::u32string_view kBlanks = U" \u3000";
+    const std::u32string letters = Utf8::Decode(name);
+    const std::size_t first = letters.find_first_not_of(kBlanks);
+    return Utf8::Encode(letters.substr(first, letters.find_last_not_of(kBlanks) + 1 - first));
+}
 
 }  // namespace
 
@@ -40,10 +49,12 @@ WebReply LinkPage::Answer(const WebRequest& request) const {
 std::string LinkPage::IssueCode(const std::string& name, const std::string& passphrase) const {
     std::string code;
     _store.Change([&](World& world) {
+        const std::string trimmed = WithoutOuterBlanks(name);
         Identity* identity = FindById(world.identities, name);
+        if (!identity) identity = FindById(world.identities, trimmed);
         const std::string salt = identity ? identity->salt : Secrets::NewToken();
         const std::string digest = Secrets::SlowDigest(passphrase, salt);
-        if (!identity) identity = &world.identities.emplace_back(Identity{name, salt, digest});
+        if (!identity) identity = &world.identities.emplace_back(Identity{trimmed, salt, digest});
         if (identity->passphraseDigest != digest) return;
         code = Secrets::NewToken();
         identity->codeDigest = Secrets::Digest(code);
