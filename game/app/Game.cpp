@@ -12,6 +12,7 @@
 #include "engine/task/Inbox.h"
 #include "engine/task/Workers.h"
 #include "matching/MatchingSystem.h"
+#include "net/account/AccountFile.h"
 #include "startup/Initialize.h"
 
 namespace Zentile {
@@ -69,7 +70,8 @@ Game::Game(const Options& options, std::string version)
     PlayOptions::Current() = options.play;
     Initialize::StartUp();
     if (options.opensMatchingTest) SceneLoader::LoadNow("TestMatching");
-    if (options.play.shortcut) TakeShortcut();
+    // The title asks before an account that cannot be read is replaced by a new one.
+    if (options.play.shortcut && !Net::AccountFile::IsLost()) TakeShortcut();
 }
 
 void Game::RunUntil(const Task<>& task) {

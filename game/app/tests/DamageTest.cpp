@@ -8,6 +8,7 @@
 #include "engine/object/Scenes.h"
 #include "engine/task/Combinators.h"
 #include "engine/task/Waits.h"
+#include "net/account/AccountFile.h"
 #include "records/songs/MusicRecords.h"
 #include "startup/testing/Screen.h"
 
@@ -60,6 +61,12 @@ TEST_F(DamagedFiles, ASongIsFetchedAnewAsItLoads) {
         Damage(file);
     EXPECT_TRUE(SampleSongLoads());
     EXPECT_TRUE(SoundAssetPool::IsDownloaded(MusicRecords::Get(1)));
+}
+
+TEST_F(DamagedFiles, AnAccountIsReplacedAtTheTitleOnlyAndNotOnAShortcut) {
+    Damage(Net::AccountFile::Path());
+    LaunchIntoHome({"--chart", "basic"});
+    EXPECT_TRUE(Tour::IsIn(ActivityScene::Home));
 }
 
 }  // namespace

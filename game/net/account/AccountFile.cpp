@@ -17,13 +17,17 @@ std::string FileName() {
     return "account" + NetEnvironment::Instance().Connection.Name;
 }
 
+/// Where the damaged file of that number is kept, counted from 1.
+fs::path Aside(const fs::path& path, int number) {
+    return fmt::format("{}.damaged-{}", path.string(), number);
+}
+
 /// Moves a damaged file out of the way. True when nothing is left at `path`.
 bool SetAside(const fs::path& path) {
     std::error_code error;
     if (!fs::exists(path, error)) return !error;
     fs::path aside;
-    for (int number = 1; aside.empty() || fs::exists(aside, error); ++number)
-        aside = fmt::format("{}.damaged-{}", path.string(), number);
+    for (int number = 1; aside.empty() || fs::exists(aside, error); ++number) aside = Aside(path, number);
     fs::rename(path, aside, error);
     Log::Warning("{} cannot be read and is kept as {}", path.string(), (error ? path : aside).string());
     return !error;
@@ -46,6 +50,11 @@ AccountFile::AccountFile() : _targetServer(NetEnvironment::Instance().Connection
 
 const AccountFile& AccountFile::Instance() {
     return Services::State<Current>().file;
+}
+
+bool AccountFile::IsLost() {
+    std::error_code error;
+    return IsEmpty() && fs::exists(Aside(Path(), 1), error);
 }
 
 Result<> AccountFile::Reset(std::string player, std::string token, std::string device) {

@@ -25,6 +25,8 @@ public:
     static std::string Token() { return Instance()._token; }
     static std::string DeviceIdentifier() { return Instance()._device; }
     static bool IsEmpty() { return Instance()._playerId.empty(); }
+    /// Whether the device is without an account although it had a file of one, which could not be read.
+    static bool IsLost();
 
     /// Replaces the account, then tells `OnChange`. When the file cannot be written the new account holds for
     /// this run only, which the player must be told.

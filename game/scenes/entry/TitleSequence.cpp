@@ -72,6 +72,7 @@ void TitleSequence::Describe(Fields& fields) {
     fields.Required("sovrel", _sovrel);
     fields.Required("title", _title);
     fields.Required("optionPopup", _optionPopup);
+    fields.Required("lostAccountPopup", _lostAccountPopup);
     fields.Required("maintenancePopup", _maintenancePopup);
     fields.Required("restorePlayPopup", _restorePlayPopup);
     fields.Required("personalPopup", _personalPopup);
@@ -100,7 +101,10 @@ Task<> TitleSequence::RunSteps() {
     co_await AwaitService();
     co_await AwaitPlayer();
     // The account is registered only now, since one may have been taken over while the title waited.
-    if (AccountFile::IsEmpty()) co_await RegisterAccount();
+    if (AccountFile::IsEmpty()) {
+        if (!co_await MayRegister()) co_return co_await SystemContext::Reboot();
+        co_await RegisterAccount();
+    }
 
     // A reply without data tells of no play that could be resumed.
     const Net::Response<UnfinishedStage> unfinished = co_await Stage::GetUnfinishedStage();
@@ -173,6 +177,11 @@ Task<> TitleSequence::AwaitPlayer() {
     RunAside("Reporting the launch", ReportLaunch(isRequiredRegist));
     KestraneService::Reset(KestraneService::Environment::Product, KestraneService::Verbose::Off);
     if (!needsConsent) co_await _screen.tap;
+}
+
+/// The title to which a refusal leads back offers to take a linked account over.
+Task<bool> TitleSequence::MayRegister() const {
+    return AccountFile::IsLost() ? _lostAccountPopup->Open() : Done(true);
 }
 
 Task<> TitleSequence::RegisterAccount() const {

@@ -33,6 +33,7 @@ private:
     void ShowTitle();
     Engine::Task<> AwaitService() const;
     Engine::Task<> AwaitPlayer();
+    Engine::Task<bool> MayRegister() const;
     Engine::Task<> RegisterAccount() const;
     Engine::Task<bool> MayGoOnFrom(UnfinishedStage unfinished) const;
     Engine::Task<> ShowPersonalMessages() const;
@@ -48,6 +49,8 @@ private:
     Engine::Ref<Engine::Group> _title;
     /// Asks whether a play that this device cannot continue may be dropped.
     Engine::Ref<MessageDialogue> _optionPopup;
+    /// Asks whether a device whose account cannot be read may get a new one.
+    Engine::Ref<MessageDialogue> _lostAccountPopup;
     Engine::Ref<MessageDialogue> _maintenancePopup;
     Engine::Ref<MessageDialogue> _restorePlayPopup;
     Engine::Ref<IndividualMessagePopup> _personalPopup;

@@ -1,4 +1,5 @@
 #include "assets/AssetLoader.h"
+#include "engine/base/Files.h"
 #include "engine/canvas/Group.h"
 #include "engine/controls/Slider.h"
 #include "engine/time/Time.h"
@@ -142,6 +143,25 @@ TEST_F(Title, ARegistrationPassesOnTheKeyChainAndIsReportedOnceAnalyticsHaveStar
     rig.Settle();
     EXPECT_THAT(attribution->events, SizeIs(Ge(2)))
         << "the launch and the new player, beyond the scene's end";
+}
+
+TEST_F(Title, ADamagedAccountMakesWayForANewOneOnlyWhenThePlayerSaysSo) {
+    RestartAsVeteran();
+    provide = [] { Files::Write(Net::AccountFile::Path(), AsBytes("damaged")).OrThrow(); };
+    Restart();
+    TapToStart();
+    rig.Shoot("account-damaged");
+    rig.PressBack();
+    EXPECT_TRUE(rig.HasRebooted());
+
+    provide = [] {};
+    Restart();
+    TapToStart();
+    rig.TapLabel("やめる");
+    EXPECT_THAT(rig.service.TakeRequests(), Not(Contains("account.Regist")));
+    TapToStart();
+    rig.TapLabel("はじめる");
+    EXPECT_THAT(rig.service.TakeRequests(), Contains("account.Regist"));
 }
 
 TEST_F(Title, AnUnfinishedPlayIsResumedOrCancelled) {
