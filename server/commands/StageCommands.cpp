@@ -145,11 +145,18 @@ Json Cancel(const Call& call) {
     return {};
 }
 
+/// Whether the player has left a play open that can still be played: the author of its chart may have deleted
+/// the chart. Such a play stays open all the same, so that its price comes back to the next one.
+bool HasUnfinishedPlay(const Call& call, const Player& player) {
+    const OpenPlay& play = player.openPlay;
+    return !play.id.empty() && (play.chart.IsOfficial() || FindById(call.world.lab, play.chart.id));
+}
+
 /// This command comes before the sign-in, so the device id is the proof. "continue_flg" 0 has the title ask
 /// whether the play of another device may be dropped; it is 1 also when there is no play at all.
 Json GetUnfinishedStage(const Call& call) {
     const Player* player = FindById(call.world.players, call.params.Text("player_id"));
-    if (!player || player->openPlay.id.empty()) return {{"continue_flg", 1}, {"recital_id", ""}};
+    if (!player || !HasUnfinishedPlay(call, *player)) return {{"continue_flg", 1}, {"recital_id", ""}};
     if (player->deviceDigest != Secrets::Digest(call.params.Text("device_id"))) return {{"continue_flg", 0}};
     const OpenPlay& play = player->openPlay;
     Json result = ChartEntry(play.chart);

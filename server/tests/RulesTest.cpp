@@ -204,8 +204,13 @@ TEST_F(Desk, AnUnfinishedPlayIsOfferedToItsOwnDeviceOnly) {
     SignIn(me);
     EXPECT_EQ(ask("phone"), Json::array({1, play}));
     EXPECT_EQ(ask("tablet"), Json::array({0, ""}));
-    SignIn(me, "tablet");
+    me = SignIn(me, "tablet");
     EXPECT_EQ(ask("tablet"), Json::array({1, ""}));
+
+    const Json chart = Do(me, "lab.UploadSeq", Upload(master, "Mine"))["edit_fumen_id"];
+    Start(me, {{"music_id", 1}, {"fumen_id", chart}, {"game_mode", 0}});
+    Do(me, "lab.DeleteSeq", {{"fumen_id", chart}});
+    for (const char* device : {"tablet", "phone"}) EXPECT_EQ(ask(device), Json::array({1, ""})) << device;
 }
 
 TEST_F(Desk, AnotherPlayersThingsCannotBeTouched) {
