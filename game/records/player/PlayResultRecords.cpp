@@ -13,8 +13,9 @@ namespace {
 const Registration<PlayResultRecords> registration;
 
 /// A play is some 80 kB of JSON, and of a chart with as many notes as there may be 2 MB. A new device of a
-/// keen player lacks thousands, and no reply may be longer than 64 MB.
-constexpr std::size_t kPlaysInOneRequest = 25;
+/// keen player lacks thousands. A reply is read within one frame, which takes some 3 ms a play, and may not
+/// be longer than 64 MB.
+constexpr std::size_t kPlaysInOneRequest = 5;
 
 template <class Key>
 Record<PlayStageRecord> Greatest(const RecordList<PlayStageRecord>& plays, Key key) {

@@ -109,19 +109,19 @@ TEST_F(Plays, APlayWithoutItsDateIsFetchedAgain) {
 
 TEST_F(Plays, ALongHistoryComesInSeveralRequestsAndAFailureLosesNoneOfThem) {
     std::vector<PlayStageRecord> history;
-    for (int session = 1; session <= 40; ++session) history.push_back(SamplePlay(session));
+    for (int session = 1; session <= 8; ++session) history.push_back(SamplePlay(session));
     AnswerPlays(Server(), history);
     const Task<bool> refresh = PlayResultRecords::Reset();
     App().StepUntil([&] { return Server().Exchanges().size() == 2; });
     Server().Answer(kData, "{}");
     EXPECT_FALSE(Await(refresh));
-    EXPECT_EQ(CacheAssets::Get("Play/Result").size(), 25u);
+    EXPECT_EQ(CacheAssets::Get("Play/Result").size(), 5u);
 
     Server().TakeCommands();
     AnswerPlays(Server(), history);
     EXPECT_TRUE(Await(PlayResultRecords::Reset()));
     EXPECT_THAT(Server().TakeCommands(), ElementsAre(kIds, kData));
-    EXPECT_EQ(CacheAssets::Get("Play/Result").size(), 40u);
+    EXPECT_EQ(CacheAssets::Get("Play/Result").size(), 8u);
 }
 
 TEST_F(Plays, AnAchievementTakesScoreAndOutlineFromTheBestPlayAndTheRestFromAny) {
