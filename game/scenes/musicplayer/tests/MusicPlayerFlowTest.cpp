@@ -287,6 +287,18 @@ TEST_F(MusicPlayerFlowTest, FavoritesOutlastARestartAndPlayFromTheirTab) {
     EXPECT_EQ(rig.CurrentScene(), ActivityScene::Home);
 }
 
+TEST_F(MusicPlayerFlowTest, ARowTappedWhileAnotherListPlaysItsTrackCanBeTappedAgainAfterThatTrack) {
+    rig.Enter();
+    rig.PlayAlbum(kGarden);
+    rig.Tap("Controls/Window/Favorite");
+    rig.TapLabel("お気に入り");
+    TapRow(0, "Favorites");
+    Press("Next");
+    EXPECT_EQ(Played(), 2);
+    TapRow(0, "Favorites");
+    EXPECT_EQ(Played(), 1);
+}
+
 TEST_F(MusicPlayerFlowTest, AFavoriteThatCannotBeStoredIsNone) {
     rig.Enter();
     rig.PlayAlbum("タイル工房");

@@ -54,7 +54,8 @@ void SoundListPresenter::Start() {
     // An album may be open already when the server's answer comes.
     _playerStatus->OnChangeValidation().Subscribe(*this, [this] { OfferDownload(); });
     _soundtrackPlayer->OnChangeSound().Subscribe(*this, [this] {
-        if (const int row = PlayedRow(); row >= 0) _list->SetSelected(row);
+        // While another list plays this is no row, and takes back the one that a tap has selected.
+        _list->SetSelected(PlayedRow());
         LightPlayedRow();
     });
 }
