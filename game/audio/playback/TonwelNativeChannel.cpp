@@ -43,7 +43,10 @@ void TonwelNativeChannel::Dispose() {
 }
 
 bool TonwelNativeChannel::Play() {
-    return TonwelChannelPlay(_channel) == kTonwelOk;
+    const bool plays = TonwelChannelPlay(_channel) == kTonwelOk;
+    // The song may have been loading since before the player went to another window.
+    if (!Application::Current().HasFocus()) OnApplciationFocus(false);
+    return plays;
 }
 
 bool TonwelNativeChannel::PlayFromBeginning(std::int64_t delayTime) {
@@ -51,18 +54,22 @@ bool TonwelNativeChannel::PlayFromBeginning(std::int64_t delayTime) {
 }
 
 bool TonwelNativeChannel::Pause() {
+    _interruptedByApplicationFocus = false;
     return TonwelChannelPause(_channel) == kTonwelOk;
 }
 
 bool TonwelNativeChannel::Stop() {
+    _interruptedByApplicationFocus = false;
     return TonwelChannelStop(_channel) == kTonwelOk;
 }
 
 bool TonwelNativeChannel::PauseWithFade(std::int64_t fadeDuration) {
+    _interruptedByApplicationFocus = false;
     return TonwelChannelPauseWithFade(_channel, fadeDuration) == kTonwelOk;
 }
 
 bool TonwelNativeChannel::StopWithFade(std::int64_t fadeDuration) {
+    _interruptedByApplicationFocus = false;
     return TonwelChannelStopWithFade(_channel, fadeDuration) == kTonwelOk;
 }
 

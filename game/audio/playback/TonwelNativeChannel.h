@@ -72,9 +72,10 @@ public:
     float GetMixingVolumeByChannel(int channelIndex) const;
     bool ApplyVolume();
 
+    /// Whether the channel is silent while the focus is lost. `Play` then counts as interrupted at once.
     bool PauseOnApplicationPause = false;
     /// Whether the channel plays on when the focus returns, which it does only after a pause that the loss of
-    /// focus caused.
+    /// focus caused, and unless it was paused or stopped since.
     bool PlayOnApplicationUnpause = false;
     /// Whether the channel pauses when the output device is lost. It stays paused when one is present again.
     bool PauseOnChangeAudioDevice = false;

@@ -31,7 +31,7 @@ void PreviewClipPlayer::Wake() {
 
 void PreviewClipPlayer::Start() {
     AudioRouteChangeReceiver::OnChangeAudioRoute().Subscribe(*this, [this](bool isPlugged) {
-        if (!isPlugged) _channel->Pause();
+        if (!isPlugged) Stop();
     });
 }
 

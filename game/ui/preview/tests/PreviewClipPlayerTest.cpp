@@ -48,7 +48,7 @@ protected:
         return fmt::format("{}_preview.encrypt", music->Identifier);
     }
 
-    TestApplication app;
+    TestApplication app{[](ApplicationSettings& settings) { settings.background = Background::WhenHidden; }};
     Tonwel::Testing::TestAudio audio{app};
     Zentile::Testing::SongServer server;
     const Record<Music> a = server.Add(1);
@@ -105,6 +105,36 @@ TEST_F(PreviewClipPlayerTest, StopSilencesALoadUnderWayButNotARequestThatWaits) 
     Settle();
     EXPECT_TRUE(Holds(b));
     EXPECT_TRUE(player->IsPlaying());
+}
+
+TEST_F(PreviewClipPlayerTest, WhileThePlayerIsAwayNothingBeginsAndWhatEndsDoesNotComeBack) {
+    const auto valve = Stall(a);
+    player->Request(a);
+    app.Step();
+    app.Inject(LifeEvent::FocusLost);
+    valve->Open();
+    Settle();
+    EXPECT_FALSE(player->IsPlaying());
+    app.Inject(LifeEvent::FocusGained);
+    app.Step();
+    EXPECT_TRUE(player->IsPlaying());
+
+    app.Inject(LifeEvent::FocusLost);
+    app.Step();
+    AudioRoute::Current().ReportChange(false);
+    app.Inject(LifeEvent::FocusGained);
+    app.Step();
+    EXPECT_FALSE(player->IsPlaying());
+}
+
+TEST_F(PreviewClipPlayerTest, UnpluggingDuringALoadKeepsThePreviewFromTheLoudspeaker) {
+    const auto valve = Stall(a);
+    player->Request(a);
+    app.Step();
+    AudioRoute::Current().ReportChange(false);
+    valve->Open();
+    Settle();
+    EXPECT_FALSE(player->IsPlaying());
 }
 
 TEST_F(PreviewClipPlayerTest, ADownloadedSongNeedsNoServerUnlessItMustBeStreamedAndAFailureIsTold) {
