@@ -95,8 +95,10 @@ TEST_F(SettingFlowTest, TheCarouselTurnsThroughThePagesAndThePreviewPlaysOnlyWit
     EXPECT_FALSE(Preview().IsPlaying()) << "but only on its own pages";
     rig.Tap("Canvas/Banners/Previous");
 
-    Preview().Pause();
-    rig.Play(Hand().Send(LifeEvent::FocusLost).Send(LifeEvent::FocusGained));
+    rig.App().Inject(LifeEvent::FocusLost);
+    rig.App().Step();
+    EXPECT_FALSE(Preview().IsPlaying());
+    rig.Play(Hand().Send(LifeEvent::FocusGained));
     EXPECT_TRUE(Preview().IsPlaying());
 
     rig.TapLabel("戻る");
@@ -319,8 +321,10 @@ TEST_F(SettingFlowTest, WithoutItsRegisteredSkinThePreviewIsEmptyAndThePagesWork
 
     rig.TapLabel("波紋");
     EXPECT_TRUE(Preview().IsPlaying());
-    Preview().Pause();
-    rig.Play(Hand().Send(LifeEvent::FocusLost).Send(LifeEvent::FocusGained));
+    rig.App().Inject(LifeEvent::FocusLost);
+    rig.App().Step();
+    EXPECT_FALSE(Preview().IsPlaying());
+    rig.Play(Hand().Send(LifeEvent::FocusGained));
     EXPECT_TRUE(Preview().IsPlaying());
     rig.TapLabel("このマーカーにする");
     EXPECT_EQ(PlayConfigProperty::Marker(), kRipple);
