@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <thread>
 
 #include "engine/sound/output/Ramp.h"
 #include "engine/sound/pcm/Resampler.h"
@@ -15,6 +16,11 @@ TrackOutput::TrackOutput(SoundOutput& output, Doorbell& ended) : _output(output)
 }
 
 TrackOutput::~TrackOutput() {
+    Stop();
+    const auto isHeard = [this](const std::shared_ptr<Voice>& dying) { return !IsSilent(*dying); };
+    // A device takes its next block within some 20 ms. One that has stalled is not waited for.
+    for (int attempt = 0; attempt < 100 && std::ranges::any_of(_voices.Latest().dying, isHeard); ++attempt)
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
     _output.Remove(*this);
 }
 
@@ -30,12 +36,13 @@ void TrackOutput::Stop() {
     if (HasTrack()) Replace(nullptr);
 }
 
+bool TrackOutput::IsSilent(const Voice& dying) const {
+    return !dying.start.Time() || dying.hasEnded || Ramp::IsOver(dying.stop, _output.MixedSeconds());
+}
+
 void TrackOutput::Replace(std::shared_ptr<Voice> voice) {
-    const auto isSilent = [mixed = _output.MixedSeconds()](const std::shared_ptr<Voice>& dying) {
-        return !dying->start.Time() || dying->hasEnded || Ramp::IsOver(dying->stop, mixed);
-    };
     _voices.Edit([&](Voices& voices) {
-        std::erase_if(voices.dying, isSilent);
+        std::erase_if(voices.dying, [this](const std::shared_ptr<Voice>& dying) { return IsSilent(*dying); });
         if (voices.playing) voices.dying.push_back(voices.playing);
         voices.playing = std::move(voice);
     });

@@ -17,6 +17,7 @@ class TrackOutput final : private Engine::SoundProducer {
 public:
     /// The audio thread rings `ended` once for each track that it has played to its end.
     TrackOutput(Engine::SoundOutput& output, Doorbell& ended);
+    /// Waits until what sounds has died away, since a cut would click.
     ~TrackOutput();
 
     /// Plays the track from that second on. What sounded before dies away.
@@ -49,6 +50,7 @@ private:
         std::vector<std::shared_ptr<Voice>> dying;
     };
 
+    bool IsSilent(const Voice& dying) const;
     void Replace(std::shared_ptr<Voice> voice);
     double SecondsAt(double streamTime) const;
     void Mix(const Engine::SoundBlock& block) noexcept override;

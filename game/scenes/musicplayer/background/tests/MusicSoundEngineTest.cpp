@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 
+#include <latch>
 #include <numeric>
+#include <thread>
 
 #include "engine/base/Files.h"
 #include "engine/lifetime/Services.h"
@@ -158,6 +160,27 @@ TEST_F(MusicSoundEngineTest, ItPausesResumesAndSeeksAtItsVolume) {
         engine.SetVolume(given);
         EXPECT_EQ(engine.GetVolume(), taken);
     }
+}
+
+TEST_F(MusicSoundEngineTest, ATrackThatPlaysWhenTheEngineEndsDiesAway) {
+    engine.Encrypt(EncodeVorbis(Tone(20)), PathOf(1));
+    engine.Play(1);
+    std::vector<float> heard = Pull(0.1);
+    std::latch isRunning(1);
+    std::jthread device([&](const std::stop_token& end) {
+        isRunning.count_down();
+        // Frame by frame, so that the track outlasts any delay of the other thread.
+        while (!end.stop_requested())
+            std::ranges::copy(Services::Get<ManualSink>().Pull(1), std::back_inserter(heard));
+    });
+    isRunning.wait();
+    engine.Term();
+    device.request_stop();
+    device.join();
+    engine.Init();
+
+    while (heard.back() == 0) heard.pop_back();
+    EXPECT_LT(Peak(std::span(heard).last(100)), 0.2f);
 }
 
 TEST_F(MusicSoundEngineTest, AFileThatDoesNotDecodeIsRemovedAndPassedOver) {
