@@ -30,6 +30,10 @@ std::int64_t Get() {
     return clock.before;
 }
 
+std::int64_t OfLastReply() {
+    return Services::State<State>().serverLatestTime;
+}
+
 DateTime GetDateTime() {
     return DateTime::FromUnixSeconds(Get()).WithOffset(kServerOffsetSeconds);
 }

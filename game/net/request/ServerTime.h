@@ -11,6 +11,8 @@ namespace Net::ServerTime {
 
 /// The server's time, in Unix seconds.
 std::int64_t Get();
+/// The server's time as the last reply had it, in Unix seconds; 0 before the first.
+std::int64_t OfLastReply();
 /// The server's time as its own wall clock shows it, at UTC+9, whatever the device's zone.
 Engine::DateTime GetDateTime();
 

@@ -2,6 +2,7 @@
 
 #include "engine/content/Registration.h"
 #include "engine/time/Time.h"
+#include "net/request/ServerTime.h"
 #include "records/store/ItemAttributeRecords.h"
 
 using namespace Engine;
@@ -21,6 +22,17 @@ int CountOf(const std::function<bool(int)>& isWanted) {
     return static_cast<int>(std::min<std::int64_t>(count, std::numeric_limits<int>::max()));
 }
 
+/// The stamina of the reply that has just come, with its date moved to the device's clock where that is
+/// wrong. The reply then counts as made at the request, since a game that was hidden meanwhile reads it much
+/// later.
+PlayerStamina ByDeviceClock(PlayerStamina stamina, DateTime requestedAt) {
+    const std::int64_t replied = Net::ServerTime::OfLastReply(), requested = requestedAt.UnixSeconds();
+    const bool isClockRight = replied >= requested && replied <= Time::UtcNow().UnixSeconds();
+    if (replied > 0 && !isClockRight)
+        stamina.UpdatedDate = stamina.UpdatedDate.AddSeconds(static_cast<double>(requested - replied));
+    return stamina;
+}
+
 }  // namespace
 
 int PlayerProperty::Count(int item) {
@@ -35,10 +47,10 @@ int PlayerProperty::Count(ItemAbility ability) {
 }
 
 Task<bool> PlayerProperty::Reset() {
-    return Refresh(User::GetSelfProfile(), [](User::SelfProfile profile) {
+    return Refresh(User::GetSelfProfile(), [requestedAt = Time::UtcNow()](User::SelfProfile profile) {
         PlayerProperty& self = *Instance();
         self._account = profile.account;
-        self._stamina = *profile.stamina;
+        self._stamina = ByDeviceClock(*profile.stamina, requestedAt);
         self._possessions = std::move(profile.items);
         self._onChangeProperty.Emit(profile.account);
         self._onChangeStamina.Emit(Stamina());
@@ -50,10 +62,11 @@ GameRequest::Reply<int> PlayerProperty::Recovery(int item, User::ItemKind kind) 
     co_await InProcessHome();
     const Net::Response<int> recovered = co_await User::RecoveryStamina(item, kind);
     if (!recovered.IsSuccess()) co_return recovered;
-    co_await Refresh(User::GetStaminaData(), [](const Record<PlayerStamina>& stamina) {
+    const DateTime requestedAt = Time::UtcNow();
+    co_await Refresh(User::GetStaminaData(), [requestedAt](const Record<PlayerStamina>& stamina) {
         // A reply without the stamina's keys reads as 0 of 0, which no player has.
         if (stamina->Capacity == 0) return;
-        Instance()->_stamina = *stamina;
+        Instance()->_stamina = ByDeviceClock(*stamina, requestedAt);
         Instance()->_onChangeStamina.Emit(Stamina());
     });
     co_return recovered;

@@ -57,7 +57,7 @@ public:
     static int Stamina() { return Instance()->_stamina.Current; }
     static int StaminaCapacity() { return Instance()->_stamina.Capacity; }
     static std::chrono::seconds RecoveryInterval() { return Instance()->_stamina.Latency; }
-    /// When the interval of the next point began.
+    /// When the interval of the next point began, by the device's clock.
     static Engine::DateTime LastSelfRecovery() { return Instance()->_stamina.UpdatedDate; }
 
     static const std::vector<ItemPacket>& Possessions() { return Instance()->_possessions; }

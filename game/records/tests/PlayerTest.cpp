@@ -56,6 +56,28 @@ TEST_F(Player, StaminaComesBackForAllTheTimeThatPassedAndNoMore) {
     EXPECT_EQ(PlayerProperty::Stamina(), 5);
 }
 
+TEST_F(Player, AWrongClockAndAGameHiddenDuringTheRequestNeitherAddNorCostStamina) {
+    constexpr std::int64_t kReplied = 1'767'225'600;
+    // The next point is 10 seconds away.
+    Server().AnswerWhole("user.GetSelfProfile", fmt::format(R"({{"timestamp": {}, "result": {{"stamina": 3,
+        "max_stamina": 99, "item_list": [], "stamina_updated_time": {}, "stamina_recovery_time": {}}}}})",
+                                                            kReplied, kReplied - 50, kReplied + 10));
+    for (const double error : {0, 40'000, -40'000}) {
+        for (const int minutesHidden : {0, 10}) {
+            SCOPED_TRACE(fmt::format("{} s off, {} min hidden", error, minutesHidden));
+            App().clock.SetUtcNow(DateTime::FromUnixSeconds(kReplied).AddSeconds(error));
+            const Task<bool> refresh = PlayerProperty::Reset();
+            App().clock.Advance(60 * minutesHidden);
+            ASSERT_TRUE(Await(refresh));
+            App().clock.Advance(5);
+            for (int frame = 0; frame < 20; ++frame) App().Step(0);
+            EXPECT_EQ(PlayerProperty::Stamina(), 3 + minutesHidden);
+            App().Step(6);
+            EXPECT_EQ(PlayerProperty::Stamina(), 4 + minutesHidden);
+        }
+    }
+}
+
 TEST_F(Player, StaminaIgnoresZonesAndDaylightSavingWhileDatesFollowThem) {
     // In New York the clocks leap from 2:00 to 3:00 half a minute later.
     const DateTime start = DateTime::FromCivil({2026, 3, 8, 6, 59, 30}, 0);
