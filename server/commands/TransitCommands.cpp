@@ -27,14 +27,14 @@ Json GetVarnexIdURL(const Call& call) {
 
 /// Asks whether a link may take the place of others. The identity's player would stay on the former device
 /// for good, and whoever logs in on a new device often wants that very player back.
-std::string QuestionBefore(const Call& call, const Identity& identity) {
+std::string QuestionBefore(const Call& call, const Identity& identity, bool isLinked) {
     const Player* former = FindById(call.world.players, identity.player);
     if (!former) return "これまでの連携は解除されます。よろしいですか？";
     return fmt::format(
         "このIDは、次のアカウントと連携しています。\n\n{}\n{}\n\n"
         "連携先を変えると、もう引き継げなくなります。\nこのアカウントで遊ぶには、「いいえ」を選び、\n"
-        "タイトルの「引き継ぎ」でログインしてください。\n\n連携先を、いまのアカウントに変えますか？",
-        former->name, former->id);
+        "タイトルの「引き継ぎ」でログインしてください。\n\n{}連携先を、いまのアカウントに変えますか？",
+        former->name, former->id, isLinked ? "いまのアカウントの、\nこれまでの連携は解除されます。\n\n" : "");
 }
 
 /// An identity has one player and a player one identity; a link that would undo another needs confirming.
@@ -44,7 +44,7 @@ Json AssociateVarnexId(const Call& call) {
     const bool wasLinked = former != call.world.identities.end();
     const bool undoesLink = identity.player != call.Me().id && (wasLinked || !identity.player.empty());
     if (undoesLink && call.params.Int("overwrite") != 1)
-        return {{"overwrite_confirm", 1}, {"overwrite_message", QuestionBefore(call, identity)}};
+        return {{"overwrite_confirm", 1}, {"overwrite_message", QuestionBefore(call, identity, wasLinked)}};
     if (wasLinked) former->player.clear();
     identity.player = call.Me().id;
     identity.codeDigest.clear();
