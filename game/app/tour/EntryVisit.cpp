@@ -15,7 +15,7 @@ struct Answer {
 constexpr Answer kAnswers[] = {
     {"Consent", "Accept"}, {"Overlays/Question", "Accept"},
     {"Personal", "Close"}, {"DownloadNotice", "Accept"},
-    {"Resume", "Cancel"},
+    {"Resume", "Cancel"},  {"LostAccount", "Accept"},
 };
 
 bool InvitesTap() {
