@@ -308,6 +308,17 @@ TEST_F(EditScene, TheShortcutsUndoAndRedoWhileNothingLiesOverTheEditor) {
     EXPECT_THAT(Notes(), SizeIs(1));
 }
 
+TEST_F(EditScene, TheHandlesCloseInOnTheFinestStepOfTheGrid) {
+    OpenDraft(Load(FumenKind::Extreme));
+    const std::string band = "Canvas/Timeline/Viewport/Content/Selection/Band/";
+    Divide("1/4拍");
+    SeekTo(Sector(3000));
+    Tap("Canvas/Controls/Select");
+    Play(Hand().Drag(band + "Stop", PlaceOf(Sector(3000))));
+    Shoot("selection-finest");
+    EXPECT_EQ(Timeline().SelectedTimespan(), (ValueRange{Sector(3000), Sector(3031)}));
+}
+
 TEST_F(EditScene, ARangeThatIsLetGoLeavesTheChartAndWhatWasCopied) {
     OpenDraft(OnTemplate(ChartBuilder().Tap(30, 0)));
     const std::string band = "Canvas/Timeline/Viewport/Content/Selection/Band";
