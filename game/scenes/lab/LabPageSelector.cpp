@@ -114,7 +114,8 @@ Task<> LabPageSelector::OpenChart(EvaluatedFumen chart) {
 Task<> LabPageSelector::OpenChartOfAuthor(EvaluatedFumen chart) {
     const LabEditFumenAnswer answer = co_await ShowDetails(chart);
     if (!answer.next) co_return;
-    if (const Author author = co_await FetchAuthor(answer.editor)) co_await _editorPage->Open(author);
+    const Author author = co_await _loadingPopup->During(FetchAuthor(answer.editor));
+    if (author) co_await _editorPage->Open(author);
 }
 
 Task<Record<UserEvaluation>> LabPageSelector::FetchEvaluation(std::string fumen) {

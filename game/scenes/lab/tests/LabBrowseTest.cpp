@@ -7,6 +7,7 @@
 #include "scenes/lab/browse/LabEditFumenPopup.h"
 #include "scenes/lab/card/EditFumenCard.h"
 #include "scenes/lab/testing/LabRig.h"
+#include "ui/button/SelectableButton.h"
 
 namespace Zentile {
 namespace {
@@ -279,6 +280,18 @@ TEST_F(LabBrowseTest, TheReturnButtonAndTheBackKeyLeadOutOfTheAuthorsPages) {
     TapLabel("マイページ");
     Tap(kReturn);
     EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(LabBrowseTest, AnAuthorsPageThatComesLateOpensOverNoOtherTab) {
+    Publish(1, "若葉のロンド");
+    OpenRanking();
+    TapLabel("マイページ");
+    TapLabel("若葉のロンド");
+    service.script.LeaveUnanswered("lab.GetFumenData");
+    App().Play(Hand().Tap(Labelled("作者のページ")).Wait(1).Tap("Canvas/Tabs/Home"));
+    service.script.Restore("lab.GetFumenData");
+    Settle();
+    EXPECT_NE(Find<SelectableButton>("Canvas/Tabs/Home").IsSelected(), IsShown(kAuthor));
 }
 
 TEST_F(LabBrowseTest, TheAuthorDeletesAChartWithoutHavingSeenTheOtherPages) {
