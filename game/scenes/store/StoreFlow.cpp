@@ -98,6 +98,7 @@ void StoreFlow::Search(const std::string& text) {
     if (!PackCatalogue::Search(MusicPackRecords::Packs(), text)) return;
     _query = text;
     ListForSale();
+    _storeProductList->ScrollToTop();
 }
 
 void StoreFlow::ListForSale() {

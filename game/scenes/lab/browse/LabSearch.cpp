@@ -165,6 +165,7 @@ void LabSearch::FilterSongs(std::string_view typed) {
     _displayedMusicBuffer =
         query.empty() ? RecordList<Music>() : MusicSearchHelper::SearchMatchMusic(_searchTargets, query);
     _musicList->SetCount(std::ssize(_displayedMusicBuffer));
+    _musicList->Focus(0);
 }
 
 Task<> LabSearch::OpenSong(int index) {

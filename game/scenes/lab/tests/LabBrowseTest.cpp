@@ -7,6 +7,7 @@
 #include "scenes/lab/browse/LabEditFumenPopup.h"
 #include "scenes/lab/card/EditFumenCard.h"
 #include "scenes/lab/testing/LabRig.h"
+#include "server/master/Chart.h"
 #include "ui/button/SelectableButton.h"
 
 namespace Zentile {
@@ -131,6 +132,20 @@ TEST_F(LabBrowseTest, ASongsChartsHoldTheBackKeyOnlyWhileTheyAreShown) {
     }
     PressBack();
     EXPECT_EQ(CurrentScene(), ActivityScene::Home);
+}
+
+TEST_F(LabBrowseTest, ASearchInAScrolledListOfSongsBeginsWithItsFirstHit) {
+    ChangePlayer([](Server::Player& player) {
+        for (int song = 1; song <= 14; ++song)
+            player.wonCharts[Server::OfficialChartId(song, Server::ChartKind::Basic)] = 1;
+    });
+    OpenLab();
+    OpenTab("Search");
+    Type(kSearch + "/Forms/Music/Name", "ー");
+    Play(Hand().Wheel(kSearch + "/Songs/List", {0, -20}));
+    EXPECT_FALSE(Shows("硝子のオートマタ"));
+    Type(kSearch + "/Forms/Music/Name", "と");
+    EXPECT_TRUE(Shows("硝子のオートマタ"));
 }
 
 TEST_F(LabBrowseTest, TheBackKeyEndsATextEditBeforeItLeavesTheLab) {

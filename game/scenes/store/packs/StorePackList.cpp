@@ -37,7 +37,7 @@ void StorePackList::ChooseGenre(int option) {
     if (option < 0 || option >= std::ssize(kDropdownGenreTable)) return;
     _genre = kDropdownGenreTable[option];
     Display(PackCatalogue::OfGenre(_candidates, _genre));
-    _list->Focus(0);
+    ScrollToTop();
 }
 
 void StorePackList::ShowPrice(StorePackCard& card, const MusicPack& pack) const {

@@ -11,6 +11,8 @@ public:
     /// All packs of the list, before the genre's filter. The chosen genre stays when they change.
     const RecordList<MusicPack>& Items() const { return _candidates; }
     void SetItems(RecordList<MusicPack> packs);
+    /// Scrolls back to the first pack.
+    void ScrollToTop() { _list->Focus(0); }
 
     void Describe(Engine::Fields& fields) override;
 

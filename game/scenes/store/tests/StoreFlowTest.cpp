@@ -92,6 +92,21 @@ TEST_F(StoreFlowTest, APackIsFoundHeardAndBoughtAndItsSongsStayPlayable) {
     EXPECT_TRUE(MusicSupport::IsPlayable(MusicRecords::Get(6), PlayCapability::Unlimited));
 }
 
+TEST_F(StoreFlowTest, ASearchInAScrolledListBeginsWithItsFirstHit) {
+    std::string packs;
+    for (int id = 11; id <= 30; ++id) {
+        packs += fmt::format(
+            R"({}{{"pack_id": {}, "price": 1, "zblock_flg": 3, "disp_pack_name": "{}", "pack_name": "{}"}})",
+            packs.empty() ? "" : ",", id, id, id < 20 ? "night" : "day");
+    }
+    rig.service.script.Answer("music.GetPackInfo", R"({"pack_info": {"pack_info_list": [)" + packs + "]}}");
+    rig.Await(MusicPackRecords::Reset());
+    rig.Play(Hand().Wheel("Canvas/ForSale/Rows", {0, -40}));
+    EXPECT_TRUE(rig.Shows("30"));
+    rig.Type(kSearch, "night");
+    EXPECT_TRUE(rig.Shows("11"));
+}
+
 TEST_F(StoreFlowTest, APageTellsWhichBlocksPayAndATabClosesIt) {
     for (const auto& [pack, limit] :
          {std::pair{"夜ふかしパック", ""}, {"休日パック", "FreeOnly"}, {"挑戦者パック", "PaidOnly"}}) {
