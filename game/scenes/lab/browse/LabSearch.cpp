@@ -71,6 +71,8 @@ void LabSearch::Describe(Fields& fields) {
     fields.Required("fumenList", _fumenList);
     fields.Required("musicListArea", _musicListArea);
     fields.Required("musicList", _musicList);
+    fields.Required("prompt", _prompt);
+    fields.Required("noMatch", _noMatch);
     fields.Required("errorMessagePopup", _errorMessagePopup);
     fields.Required("loadingPopup", _loadingPopup);
     fields.Required("focusHierarchy", _focusHierarchy);
@@ -166,6 +168,8 @@ void LabSearch::FilterSongs(std::string_view typed) {
         query.empty() ? RecordList<Music>() : MusicSearchHelper::SearchMatchMusic(_searchTargets, query);
     _musicList->SetCount(std::ssize(_displayedMusicBuffer));
     _musicList->Focus(0);
+    _prompt->SetActive(query.empty());
+    _noMatch->SetActive(!query.empty());
 }
 
 Task<> LabSearch::OpenSong(int index) {

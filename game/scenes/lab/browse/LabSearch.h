@@ -104,6 +104,9 @@ private:
     Engine::Ref<PartitionScrollList> _fumenList;
     Engine::Ref<Engine::Group> _musicListArea;
     Engine::Ref<ScrollableSelectableList> _musicList;
+    /// What the empty list of songs says while nothing is typed, and when nothing matches.
+    Engine::Ref<Engine::Object> _prompt;
+    Engine::Ref<Engine::Object> _noMatch;
     Engine::Ref<MessagePopup> _errorMessagePopup;
     Engine::Ref<NowLoadingPopup> _loadingPopup;
     Engine::Ref<FocusHierarchyContext> _focusHierarchy;

@@ -146,6 +146,8 @@ TEST_F(LabBrowseTest, ASearchInAScrolledListOfSongsBeginsWithItsFirstHit) {
     EXPECT_FALSE(Shows("硝子のオートマタ"));
     Type(kSearch + "/Forms/Music/Name", "と");
     EXPECT_TRUE(Shows("硝子のオートマタ"));
+    Type(kSearch + "/Forms/Music/Name", "ない曲");
+    Shoot("search-songs-none");
 }
 
 TEST_F(LabBrowseTest, TheBackKeyEndsATextEditBeforeItLeavesTheLab) {

@@ -25,6 +25,7 @@ protected:
     void Display(RecordList<MusicPack> packs);
 
     Engine::Ref<ScrollableSelectableList> _list;
+    Engine::Ref<Engine::Group> _emptyContentArea;
     /// What a row says of a pack that takes only free zBlock, or only paid.
     std::string _freeText;
     std::string _paidText;
@@ -38,7 +39,6 @@ private:
 
     RecordList<MusicPack> _displayed;
     Engine::Ref<Engine::Group> _content;
-    Engine::Ref<Engine::Group> _emptyContentArea;
     bool _visible = true;
     Engine::Subject<Record<MusicPack>> _onSelect{*this};
 };

@@ -1,6 +1,7 @@
 #include "scenes/store/packs/StorePackList.h"
 
 #include "engine/content/Registration.h"
+#include "records/store/MusicPackRecords.h"
 #include "scenes/store/packs/PackCatalogue.h"
 #include "ui/mark/ShowGraphic.h"
 
@@ -21,6 +22,7 @@ constexpr MusicPackGenre kDropdownGenreTable[] = {
 void StorePackList::Describe(Fields& fields) {
     PackListBase::Describe(fields);
     fields.Optional("dropdown", _dropdown);
+    fields.Optional("soldOut", _soldOut);
 }
 
 void StorePackList::Start() {
@@ -31,6 +33,9 @@ void StorePackList::Start() {
 void StorePackList::SetItems(RecordList<MusicPack> packs) {
     _candidates = std::move(packs);
     Display(PackCatalogue::OfGenre(_candidates, _genre));
+    const bool isSoldOut = PackCatalogue::ForSale(MusicPackRecords::Packs()).empty();
+    _soldOut->SetActive(isSoldOut);
+    _emptyContentArea->GetObject().SetActive(!isSoldOut);
 }
 
 void StorePackList::ChooseGenre(int option) {

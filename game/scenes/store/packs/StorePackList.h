@@ -23,6 +23,8 @@ private:
 
     RecordList<MusicPack> _candidates;
     Engine::Ref<Engine::DropDown> _dropdown;
+    /// Stands in place of the `emptyContentArea` while no pack is for sale at all.
+    Engine::Ref<Engine::Object> _soldOut;
     MusicPackGenre _genre = MusicPackGenre::All;
 };
 

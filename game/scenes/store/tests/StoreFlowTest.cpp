@@ -107,6 +107,13 @@ TEST_F(StoreFlowTest, ASearchInAScrolledListBeginsWithItsFirstHit) {
     EXPECT_TRUE(rig.Shows("11"));
 }
 
+TEST_F(StoreFlowTest, WhoHasEveryPackIsNotToldToSearch) {
+    rig.ChangePlayer([](Server::Player& player) { player.packs = {1, 2, 3, 4, 5}; });
+    rig.Shoot("sold-out");
+    EXPECT_TRUE(rig.Shows("販売中のパックはありません"));
+    EXPECT_FALSE(rig.Shows("探してみてください"));
+}
+
 TEST_F(StoreFlowTest, APageTellsWhichBlocksPayAndATabClosesIt) {
     for (const auto& [pack, limit] :
          {std::pair{"夜ふかしパック", ""}, {"休日パック", "FreeOnly"}, {"挑戦者パック", "PaidOnly"}}) {
