@@ -34,11 +34,14 @@ Task<> GoToMusicPlayer() {
     return SystemContext::Forward(ActivityScene::MusicPlayer);
 }
 
+/// Leads to the normal mode's selection, since only there a play can be skipped.
 Task<> GoToSelection() {
-    if (SystemContext::CheckLastCached(EnumExtend::ToActivity(UserOptionContext::FocusedMusicSelectStyle())))
-        return GoBack();
+    const bool isInPlus = SystemContext::CurrentMode() == ActivityMode::Plus;
+    const ActivityScene selection = EnumExtend::ToActivity(UserOptionContext::FocusedMusicSelectStyle());
+    if (!isInPlus && SystemContext::CheckLastCached(selection)) return GoBack();
     return SystemContext::Forward(
-        UserOptionContext::Publish(SystemContext::CurrentMode(), nullptr, nullptr, PlayDifficulty::Basic));
+        UserOptionContext::Publish(ActivityMode::Normal, nullptr, nullptr, PlayDifficulty::Basic),
+        {.changeMode = isInPlus});
 }
 
 bool Gives(const ExchangeSpecification& offer, ItemAbility ability) {

@@ -126,6 +126,18 @@ TEST_F(PurchaseFlowTest, ATicketOffersTheWayToWhereItIsUsed) {
     }
 }
 
+TEST_F(PurchaseFlowTest, InPlusASkipTicketLeadsToTheSelectionOfTheNormalMode) {
+    UserOptionContext::SetFocusedMusicSelectStyle(MusicSelectStyle::ListSelect);
+    rig.PassThrough(Request::HomePlusCommand{});
+    rig.PassThrough(Request::MusicSelectCommand{});
+    Open({.backup = true});
+    Take("スキップチケット 3枚");
+    rig.Shoot("exchange-to-selection-plus");
+    rig.TapLabel("はい");
+    EXPECT_EQ(rig.CurrentScene(), ActivityScene::MusicSelect);
+    EXPECT_EQ(SystemContext::CurrentMode(), ActivityMode::Normal);
+}
+
 TEST_F(PurchaseFlowTest, ADeclinedConfirmationSendsNothingAndASecondTapIsDropped) {
     Open();
     for (const std::string_view offer : {kCoins, std::string_view("一服のお茶")}) {
