@@ -78,6 +78,8 @@ void LabFlow::Listen() {
     });
     _homeView->OnEnterEdit().Subscribe(
         *this, [this](const Record<IncompleteEditFumen>& draft) { return ContinueDraft(draft); });
+    // The ranking is fetched when the player next looks at it. Now, its failure would read as the upload's.
+    _homeView->OnPublish().Subscribe(*this, [this] { _rankingView->Outdate(); });
     _homeView->OnEnterEditNew().Subscribe(*this,
                                           [this](const Record<Music>& song) { return BeginChart(song); });
 }

@@ -39,7 +39,12 @@ void LabRanking::Start() {
     });
 }
 
+void LabRanking::Enabled() {
+    if (_isOutdated) _categoryOption->Repeat();
+}
+
 void LabRanking::SetItems(std::vector<Record> items) {
+    _isOutdated = false;
     _displayedFumenBuffer = std::move(items);
     _rankingList->SetCount(std::ssize(_displayedFumenBuffer));
 }

@@ -27,6 +27,8 @@ public:
     /// The ranking's charts, from the first place on.
     const std::vector<Record>& Items() const { return _displayedFumenBuffer; }
     void SetItems(std::vector<Record> items);
+    /// Has the page ask for its ranking again when it is next shown.
+    void Outdate() { _isOutdated = true; }
 
     GameRequest::DateRange Date() const { return _categoryOption->DateRange(); }
     GameRequest::RankingCategory Category() const { return _categoryOption->Category(); }
@@ -42,6 +44,7 @@ private:
     };
 
     void Start() override;
+    void Enabled() override;
 
     /// The ranking's entry at that index; null when there is no valid chart there.
     const Record* RecordAt(int index) const;
@@ -57,6 +60,7 @@ private:
     CountFormats _likeFormats;
 
     std::vector<Record> _displayedFumenBuffer;
+    bool _isOutdated = false;
     Engine::Subject<EvaluatedFumen> _onSelect{*this};
     Engine::Subject<RankingOption> _onChangeRanking{*this};
 };

@@ -21,6 +21,8 @@ public:
 
     /// Emits the present choice twice at subscription, once for each row, and then each change.
     Engine::Stream<RankingOption> OnChange() const;
+    /// Has `OnChange` emit the present choice once more.
+    void Repeat() { _rankingCategory.Replace(Category()); }
 
     void Describe(Engine::Fields& fields) override;
 

@@ -146,6 +146,7 @@ Task<bool> LabHome::Publish(Record<IncompleteEditFumen> draft, Lab::Upload uploa
         co_await ShowFailure(_errorMessagePopup, MessageFor(published, _uploadFailedMessage));
         co_return false;
     }
+    _onPublish.Emit();
     TryToDelete(draft->Identifier);
     if (const auto failure = co_await FailureOf<Net::NetworkResponseException>(Keep(published.Contents)))
         co_await ShowFailure(_errorMessagePopup, failure->Message);

@@ -22,6 +22,8 @@ public:
     Engine::Stream<Record<IncompleteEditFumen>> OnEnterEdit() const { return _onEnterEdit.AsStream(); }
     /// Emits the song for which the player wants to begin a chart.
     Engine::Stream<Record<Music>> OnEnterEditNew() const { return _onEnterEditNew.AsStream(); }
+    /// Emits when a draft has been published.
+    Engine::Stream<> OnPublish() const { return _onPublish.AsStream(); }
 
     /// Makes the drafts' button active exactly when there is a usable draft.
     void Reset();
@@ -65,6 +67,7 @@ private:
     Engine::Subject<EvaluatedFumen> _onSelect{*this};
     Engine::Subject<Record<IncompleteEditFumen>> _onEnterEdit{*this};
     Engine::Subject<Record<Music>> _onEnterEditNew{*this};
+    Engine::Subject<> _onPublish{*this};
 };
 
 }  // namespace Zentile

@@ -128,6 +128,28 @@ TEST_F(LabHomeTest, AnUploadedDraftBecomesAChartInTheMyListAndTheRanking) {
     EXPECT_TRUE(FumenDataExtend::IsValid(Await(FumenDataRecords::Load(FumenRecords::Get(stored.id))).get()));
 }
 
+TEST_F(LabHomeTest, ARankingThatWasSeenBeforeHasTheNewChartAtTheNextLook) {
+    SaveDraft(1);
+    OpenLab();
+    OpenTab("Ranking");
+    OpenTab("Home");
+    TapLabel("下書きを開く");
+    TapLabel("投稿");
+    Type(kTitleField, "朝のひかり");
+    TapLabel("投稿する");
+    TapLabel("OK");
+    service.script.Refuse("lab.GetRankSeqInfo", Server::Refusals::kBroken, 1);
+    OpenTab("Ranking");
+    TapLabel("OK");
+    for (int look = 0; look < 2; ++look) {
+        OpenTab("Home");
+        service.TakeRequests();
+        OpenTab("Ranking");
+        EXPECT_EQ(ChartsIn("Canvas/Pages/Ranking").at(0), "朝のひかり");
+    }
+    EXPECT_THAT(service.TakeRequests(), IsEmpty());
+}
+
 TEST_F(LabHomeTest, TheFormKeepsWhatWasTypedOnlyForTheSameDraft) {
     SaveDraft(1);
     SaveDraft(2);
