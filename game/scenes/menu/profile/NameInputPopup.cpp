@@ -4,6 +4,7 @@
 #include "net/NetworkResponseException.h"
 #include "net/api/User.h"
 #include "records/player/PlayerProperty.h"
+#include "records/songs/FumenRecords.h"
 #include "ui/failure/RefreshAfter.h"
 
 namespace Zentile {
@@ -64,7 +65,9 @@ Task<> NameInputPopup::Submit() {
 Task<> NameInputPopup::Rename() {
     Subscription loading = _loadingPopup->OpenWhileHeld();
     const std::string name = _input->GetText();
-    const auto reply = co_await RefreshAfter(GameRequest::User::SetUserName(name), {PlayerProperty::Reset});
+    // The player's own charts, which are among the bookmarks, carry the name too.
+    const auto reply = co_await RefreshAfter(GameRequest::User::SetUserName(name),
+                                             {PlayerProperty::Reset, FumenRecords::Reload});
     const bool isRenamed = reply.IsSuccess() || PlayerProperty::Name() == name;
     _ng->SetActive(!isRenamed);
     loading = {};

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include <nlohmann/json.hpp>
 
+#include "records/songs/FumenRecords.h"
 #include "scenes/menu/profile/ItemPanel.h"
 #include "scenes/menu/testing/MenuRig.h"
 #include "startup/testing/Outage.h"
@@ -115,6 +116,20 @@ TEST(MenuProfileTest, ANameIsRefusedAndAnotherTaken) {
     rig.PressBack();
     EXPECT_EQ(rig.TextAt(kCard + "Name"), "いろはにほへとちりぬ");
     EXPECT_TRUE(IsFree(rig));
+}
+
+TEST(MenuProfileTest, ThePlayersOwnChartsCarryTheNewNameAtOnce) {
+    MenuRig rig;
+    rig.service.Change([id = rig.PlayerId()](Server::World& world) {
+        world.lab.front().author = id;
+        world.players.back().myList[world.lab.front().id] = 1;
+    });
+    rig.RefreshRecords();
+    rig.OpenPage(MenuType::Profile);
+    rig.Tap(kCard + "Edit");
+    rig.Type(kNameField, "みか");
+    rig.TapLabel("変更する");
+    EXPECT_EQ(FumenRecords::MyList()->at(0)->AuthorName, "みか");
 }
 
 TEST(MenuProfileTest, ANewNameWhoseReplyIsLostIsShownOnceItIsKnown) {
