@@ -11,20 +11,28 @@ int ReleaseOf(const Call& call, const Song& song, ChartKind difficulty) {
            Bit(Unlocks::HasBought(call.master, call.Me(), song.id)) << 1;
 }
 
+/// When the player last got anything of the song; a song that was always theirs has its own date.
+Seconds AcquiredAt(const Call& call, const Song& song) {
+    Seconds latest = song.date;
+    for (const ChartKind kind : kDifficulties)
+        latest = std::max(latest, ValueIn(call.Me().wonCharts, OfficialChartId(song.id, kind)));
+    for (const Pack& pack : call.master.packs) {
+        if (Contains(pack.songs, song.id)) latest = std::max(latest, ValueIn(call.Me().packDates, pack.id));
+    }
+    return latest;
+}
+
 Json AccessTo(const Call& call, const Song& song) {
     constexpr int kEditable = 3;
     const bool isWon = Unlocks::HasWonAny(call.Me(), song.id);
     const bool isBought = Unlocks::HasBought(call.master, call.Me(), song.id);
-    Seconds wonAt = song.date;
-    for (const ChartKind kind : kDifficulties)
-        wonAt = std::max(wonAt, ValueIn(call.Me().wonCharts, OfficialChartId(song.id, kind)));
     return {{"music_release", Bit(isWon || isBought)},
             {"edit_release", isWon ? kEditable : 0},
             {"edit_pack_release", isBought ? kEditable : 0},
             {"bsc_release", ReleaseOf(call, song, ChartKind::Basic)},
             {"adv_release", ReleaseOf(call, song, ChartKind::Advance)},
             {"ext_release", ReleaseOf(call, song, ChartKind::Extreme)},
-            {"playable_date", wonAt}};
+            {"playable_date", AcquiredAt(call, song)}};
 }
 
 Json EntryOf(const Song& song) {

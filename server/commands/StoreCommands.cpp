@@ -132,6 +132,7 @@ Json BuyzBlockPack(const Call& call) {
     const Pack& pack = Existing(call.master.packs, call.params.Int("pack_id"));
     Require(call.params.Number("price") == pack.price, Refusals::kPriceChanged);
     Require(call.Me().packs.insert(pack.id).second, Refusals::kAlreadyOwned);
+    call.Me().packDates[pack.id] = call.now;
     PayFor(call.Me(), pack);
     return {};
 }

@@ -151,6 +151,9 @@ struct Player {
     std::map<int, int> items;
     std::map<int, int> exchangesMade;
     std::set<int> packs;
+    /// When the packs were bought. A new player's first packs have no date, nor has one that was bought
+    /// before dates were kept.
+    std::map<int, Seconds> packDates;
     /// The official charts won in the lottery, and when.
     std::map<std::string, Seconds> wonCharts;
     /// The charts of the Lab that are bookmarked, and when.

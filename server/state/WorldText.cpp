@@ -23,10 +23,10 @@ STORED(Seat, room, song, band, chart, isForFriends, roomOpenedAt)
 STORED(Receipt, request, result)
 STORED(AdvertBonuses, day, counts, rewardablePlay)
 STORED(Player, id, name, registeredAt, signedInAt, tokenDigest, sessionDigest, deviceDigest, transfers,
-       receipts, level, experience, stamina, items, exchangesMade, packs, wonCharts, myList, musicPlayerUntil,
-       openPlay, seat, plays, wasAskedForReview, settings, matchingSettings, tutorial, readNews, readMessages,
-       presents, missions, changedMissionTabs, festivals, loginDays, lastLoginDay, loginStamps, advertBonuses,
-       friends, applicants)
+       receipts, level, experience, stamina, items, exchangesMade, packs, packDates, wonCharts, myList,
+       musicPlayerUntil, openPlay, seat, plays, wasAskedForReview, settings, matchingSettings, tutorial,
+       readNews, readMessages, presents, missions, changedMissionTabs, festivals, loginDays, lastLoginDay,
+       loginStamps, advertBonuses, friends, applicants)
 STORED(Identity, id, salt, passphraseDigest, player, codeDigest, codeExpiresAt)
 STORED(World, players, lab, identities)
 

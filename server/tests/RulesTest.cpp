@@ -271,6 +271,16 @@ TEST_F(Desk, TheStoreKeepsItsLimitsAndPrices) {
     EXPECT_TRUE(Refused(kLocked, me, "stage.StartStage", Stage(kPackSong, Basic)));
 }
 
+TEST_F(Desk, ASongThatWasJustBoughtIsTheLatestAcquired) {
+    clock.Advance(1);
+    Do(me, "billing.BuyzBlockPack", {{"pack_id", 3}, {"price", 100}});
+    std::map<Seconds, int> songs;
+    const Json reply = Do(me, "music.GetMusicInfo");
+    for (const Json& song : reply["music_info"]["music_info_list"])
+        songs.emplace(song["playable_date"], song["music_id"]);
+    EXPECT_EQ(songs.rbegin()->second, kPackSong);
+}
+
 TEST_F(Desk, APackIsPaidOnlyInItsKindOfBlocks) {
     const Json freeOnly = {{"pack_id", 4}, {"price", 150}};
     const Json paidOnly = {{"pack_id", 5}, {"price", 250}};
