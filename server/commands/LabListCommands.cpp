@@ -35,13 +35,13 @@ Json Top(const Json& entries, const char* key, int count) {
 }
 
 struct Term {
-    Seconds length;
+    Seconds start;
     int RecentCounts::* ofAudience;
 };
 
 std::ptrdiff_t CountWithin(const Call& call, const LabChart& chart, Ranking ranking, Term term) {
     using std::ranges::count_if;
-    const auto isRecent = [&](Seconds instant) { return instant >= call.now - term.length; };
+    const auto isRecent = [&](Seconds instant) { return instant >= term.start; };
     constexpr auto kWhen = &std::pair<const std::string, Seconds>::second;
     const auto [downloads, plays, likes] = Residents::AudienceOf(call.master, chart);
     switch (ranking) {
@@ -55,10 +55,13 @@ std::ptrdiff_t CountWithin(const Call& call, const LabChart& chart, Ranking rank
 }
 
 Json GetRankSeqInfo(const Call& call) {
-    constexpr Term kTerms[] = {
-        {30 * kDay, &RecentCounts::month}, {7 * kDay, &RecentCounts::week}, {kDay, &RecentCounts::day}};
+    // Today begins at midnight. A month is the last 30 days, since each first of a month would have no
+    // charts.
+    const Term terms[] = {{call.now - 30 * kDay, &RecentCounts::month},
+                          {call.now - 7 * kDay, &RecentCounts::week},
+                          {StartOf(DayOf(call.now)), &RecentCounts::day}};
     const auto ranking = static_cast<Ranking>(call.params.Int("rank", 1, 4));
-    const Term term = kTerms[call.params.Int("term", 1, 3) - 1];
+    const Term term = terms[call.params.Int("term", 1, 3) - 1];
     const auto count = [&](const LabChart& chart) { return CountWithin(call, chart, ranking, term); };
     Json entries = EntriesWhere(call, [&](const LabChart& chart) { return count(chart) > 0; });
     for (Json& entry : entries)

@@ -583,6 +583,11 @@ TEST_F(Desk, RankingsCountWithinTheirTerm) {
     EXPECT_EQ(titles(1, 3), "D");
     EXPECT_EQ(titles(4, 2), "AB");
     EXPECT_EQ(titles(4, 3), "B");
+    clock.Advance(15 * 3600 - 1);
+    EXPECT_EQ(titles(4, 3), "B");
+    clock.Advance(1);
+    EXPECT_EQ(titles(4, 3), "") << "the service's day has ended";
+    EXPECT_EQ(titles(4, 2), "AB");
 }
 
 TEST_F(Desk, StrangersShareARoomUntilItIsFullOrOld) {
