@@ -6,11 +6,11 @@
 namespace Server {
 namespace {
 
-/// The mean of the levels that players voted for; 0 without votes.
+/// The mean of the levels that players voted for, rounded to a tenth; 0 without votes.
 int MeanVote(const LabChart& chart) {
-    int sum = 0;
+    double sum = 0;
     for (const auto& [voter, level] : chart.votes) sum += level;
-    return sum / std::max<int>(1, chart.votes.size());
+    return static_cast<int>(std::lround(sum / std::max<std::size_t>(1, chart.votes.size())));
 }
 
 }  // namespace

@@ -590,6 +590,16 @@ TEST_F(Desk, RankingsCountWithinTheirTerm) {
     EXPECT_EQ(titles(4, 2), "AB");
 }
 
+TEST_F(Desk, AVotedLevelIsRoundedToATenth) {
+    const Json chart = {{"fumen_id", Do(me, "lab.UploadSeq", Upload(master, "A"))["edit_fumen_id"]}};
+    for (const int level : {50, 60, 60}) {
+        Json vote = chart;
+        vote["level"] = level;
+        Do(SignUp(), "lab.EvalLevelSeq", vote);
+    }
+    EXPECT_EQ(Do(me, "lab.GetSeqInfo", chart)["fumen_list"]["eval_level"], 57);
+}
+
 TEST_F(Desk, StrangersShareARoomUntilItIsFullOrOld) {
     const auto join = [&](const User& user) {
         return Do(user, "matching.JoinMusicRandomRoom", {{"music_type", 2}});
