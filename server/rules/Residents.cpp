@@ -4,15 +4,6 @@
 #include "server/master/ChartNotes.h"
 
 namespace Server::Residents {
-namespace {
-
-LabChart Publish(const ResidentChart& resident) {
-    LabChart chart{resident};
-    chart.votes[chart.author] = resident.vote;
-    return chart;
-}
-
-}  // namespace
 
 void MoveIn(const Master& master, World& world, Seconds now) {
     Seconds day = now - (std::ssize(master.residentCharts) - 1) * kDay;
@@ -22,8 +13,11 @@ void MoveIn(const Master& master, World& world, Seconds now) {
             {.id = resident.id, .name = resident.name, .registeredAt = day, .level = resident.level});
     }
     for (const ResidentChart& chart : master.residentCharts) {
-        if (!FindById(world.lab, chart.id)) world.lab.push_back(Publish(chart));
-        FindById(world.lab, chart.id)->uploadedAt = day;
+        LabChart* known = FindById(world.lab, chart.id);
+        LabChart& published = known ? *known : world.lab.emplace_back();
+        static_cast<Chart&>(published) = chart;
+        published.votes[chart.author] = chart.vote;
+        published.uploadedAt = day;
         day += kDay;
     }
     std::ranges::stable_sort(world.lab, {}, &LabChart::uploadedAt);

@@ -52,6 +52,17 @@ TEST_F(ResidentsTest, EveryRankingHasAnOrderOfItsOwnAndNeverRunsEmpty) {
     EXPECT_EQ(Ranking(1, 1)[2]["fumen_id"], "a player's") << "the newest come first";
 }
 
+TEST_F(ResidentsTest, AStoredWorldFollowsTheMasterData) {
+    const auto newest = [&] { return service.State().lab.back(); };
+    const LabChart before = newest();
+    service.Change([](World& world) {
+        world.lab.back().level += 20;
+        world.lab.back().votes.clear();
+    });
+    service.Restart();
+    EXPECT_EQ(newest(), before);
+}
+
 TEST_F(ResidentsTest, ARealDownloadCountsAndOutlastsARestart) {
     const json before = Ranking(1, 1);
     Send("lab.DownloadSeq", {{"fumen_id", before[0]["fumen_id"]}});
