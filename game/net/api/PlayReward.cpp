@@ -31,6 +31,7 @@ Record<PlayReward> PlayReward::Read(Parser result) {
         .PlayDate = result.Date("result_time"),
         .AcquisitionGrowth = {.Level = result.Int("up_lv"), .Experience = result.Int("get_exp")},
         .ItemDrops = result.Objects("reward_list", ReadBox),
+        .CooperationBonusRewards = result.Objects("multi_reward_list", ReadBonus),
         .IsDisplayableReview = result.Int("review_flag") > 0,
         .UpdatedMissions = result.Objects("mission_list", ReadMission),
     });
@@ -42,7 +43,7 @@ Record<MultiPlayReward> MultiPlayReward::Read(Parser result) {
         .PlayDate = own->PlayDate,
         .AcquisitionGrowth = own->AcquisitionGrowth,
         .Rewards = own->ItemDrops,
-        .CooperationBonusRewards = result.Objects("multi_reward_list", ReadBonus),
+        .CooperationBonusRewards = own->CooperationBonusRewards,
         .IsDisplayableReview = own->IsDisplayableReview,
         .UpdatedMissions = own->UpdatedMissions,
     });

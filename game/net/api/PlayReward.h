@@ -21,6 +21,8 @@ struct PlayReward {
     Engine::DateTime PlayDate;        ///< When the song was played, by the server's clock.
     LevelProperty AcquisitionGrowth;  ///< The levels gained and the experience earned.
     std::vector<ItemDropTransaction<RewardBoxRarity>> ItemDrops;
+    /// What a match's shared bonus earned, when its play was resumed alone.
+    std::vector<ItemDropTransaction<MatchingPlay::BonusRarity>> CooperationBonusRewards;
     bool IsDisplayableReview = false;  ///< The player is to be asked for a store review now.
     RecordList<MissionResultSpecification> UpdatedMissions;
 

@@ -181,6 +181,7 @@ Task<MultiPlayResult> MultiPlayFlow::AwaitMatchResult() {
     _waitingMark->SetActive(true);
     MultiPlayResult result = co_await MatchingSystem::RegisterResult(_play.playResult);
     _waitingMark->SetActive(false);
+    if (_invalidOperationPopup) _invalidOperationPopup->Close();
     LogResult(result);
     co_return result;
 }

@@ -120,7 +120,9 @@ Task<PlayFlow::NextStep> PlayFlow::ShowResult(Rewards rewards) {
 
 Task<> PlayFlow::HandOutRewards(Rewards rewards) {
     _play.Register(rewards->PlayDate);
-    co_await _result.ShowRewards(rewards->AcquisitionGrowth, rewards->ItemDrops);
+    std::optional<BonusRewards> shared;
+    if (!rewards->CooperationBonusRewards.empty()) shared = rewards->CooperationBonusRewards;
+    co_await _result.ShowRewards(rewards->AcquisitionGrowth, rewards->ItemDrops, std::move(shared));
     if (rewards->IsDisplayableReview) co_await _result.AskForReview();
 }
 

@@ -216,6 +216,17 @@ TEST_F(Results, AReplyWithoutDataAndMaintenanceAreToldAndReboot) {
     }
 }
 
+TEST_F(Results, TheSharedBonusOfAMatchThatWasResumedAloneIsShown) {
+    Begin(Admit(Official()));
+    service.script.Answer("stage.Result", R"({"reward_list": [{"id": 4, "count": 30, "box_type": 3}],
+                                              "multi_reward_list": [{"id": 4, "count": 12, "grade": 2}]})");
+    PlayToTheEnd();
+    UntilControls();
+    GoOnToTheOpenRewards();
+    EXPECT_TRUE(Shows("協力ボーナス"));
+    EXPECT_EQ(TextAt("Rewards/Window/Body/Coins/Heading/Sum"), "42");
+}
+
 TEST_F(Results, AfterAFailedRefreshTheGaugeStillStartsWhereThePlayerStood) {
     ChangePlayer([](Server::Player& player) { player.experience = 3; });
     PlayToControls(Admit(Official()));

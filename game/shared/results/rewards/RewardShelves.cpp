@@ -49,6 +49,7 @@ void RewardShelves::Fill(PlayDifficulty difficulty, const BoxRewards& rewards,
         if (_itemContent) AddItem(reward);
     }
     if (!bonusRewards) return;
+    _multiplayBonusContent->Parent()->SetActive(true);
     for (const auto& reward : *bonusRewards) AddCube(reward);
     if (_failedBonusCube) _failedBonusCube->GetObject().SetActive(bonusRewards->empty());
 }
