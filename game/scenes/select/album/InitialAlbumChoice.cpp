@@ -63,6 +63,7 @@ Record<GachaSpecification> LastAlbumIfItHolds(const Record<Music>& song) {
 
 void MakeInitialAlbumChoice(MusicSelectModel& model, const Request::AlbumSelectCommand& command) {
     const bool isAlbumAlone = IsValid(command.Gacha) && !Holds(*command.Gacha, command.Music);
+    if (isAlbumAlone) model.SetDifficulty(command.Difficulty);
     const Record<FumenSpecification> chart = isAlbumAlone ? nullptr : ChooseSong(model, command);
     if (IsValid(command.Gacha)) {
         model.SetGachaSpecification(command.Gacha);

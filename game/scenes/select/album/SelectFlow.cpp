@@ -130,8 +130,8 @@ Task<> SelectFlow::TeachOnce(SceneTutorial tip, Ref<AnimationSequenceController>
 void SelectFlow::FollowChart() {
     // This scene has no filter, and a song without a chart leads to the lottery unless it is unlocked.
     _playEntry->OfferPlayModes(_model->Difficulty(), /*passesFilter=*/false);
-    if (!IsValid(_model->Fumen())) return;
     RememberSelection();
+    if (!IsValid(_model->Fumen())) return;
     PlaySelectCache::SetCurrentMusicId(_model->Music()->Identifier);
     PlaySelectCache::SetCurrentFumenId(_model->Fumen()->Identifier);
     PlaySelectCache::SetCurrentDifficulty(_model->Difficulty());

@@ -1,6 +1,5 @@
 #include "scenes/select/model/PresentChart.h"
 
-#include "records/player/PlayerProperty.h"
 #include "records/songs/FumenRecords.h"
 
 namespace Zentile {
@@ -8,7 +7,8 @@ namespace Zentile {
 Record<FumenSpecification> PresentChart(const Record<FumenSpecification>& chosen) {
     if (!IdentifiableExtend::IsValid(chosen)) return chosen;
     if (const Record<FumenSpecification> known = FumenRecords::Get(chosen->Identifier)) return known;
-    if (chosen->Author != PlayerProperty::PlayerIdentifier()) return chosen;
+    const bool wasBookmarked = chosen->RegistDate != Engine::DateTime();
+    if (!wasBookmarked) return chosen;
     return FumenRecords::GetOfficialFumen(chosen->Music, EnumExtend::ToDifficulty(chosen->Kind));
 }
 

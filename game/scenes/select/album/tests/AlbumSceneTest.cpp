@@ -237,6 +237,7 @@ TEST_F(AlbumScene, WhoComesBackFindsTheSongAndTheAlbumThatHeLeft) {
     comeBack();
     EXPECT_EQ(Model().GachaSpecification()->DispName, "星まつり");
     EXPECT_EQ(Songs().Mode(), MusicListPopup::ActiveMode::Idle);
+    EXPECT_EQ(Model().Difficulty(), Advance);
 }
 
 TEST_F(AlbumScene, TheChartAtWhichAnAlbumOpensIsInSight) {

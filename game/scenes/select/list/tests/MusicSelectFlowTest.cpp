@@ -189,19 +189,26 @@ TEST_F(ListScene, WhoComesBackFindsWhatHeChoseAndNotWhatFirstLedThere) {
     ExpectAllAgreeOn(official);
 }
 
-TEST_F(ListScene, AnOwnChartThatWasDeletedGivesWayToTheOfficialOne) {
+TEST_F(ListScene, ABookmarkThatIsGoneGivesWayToTheOfficialChart) {
     const OtherPlayer self{rig.PlayerId(), Net::SessionCache::Instance().Session};
-    const auto own = UploadLabChart(rig, self, kNeonTramline, Extreme, "自分の譜面");
-    Bookmark(rig, own);
-    rig.Open(MusicSelectCommand{.Fumen = own});
-    ExpectAllAgreeOn(own);
+    for (const OtherPlayer& author : {self, rig.AddPlayer("ゆきの")}) {
+        const auto chart = UploadLabChart(rig, author, kNeonTramline, Extreme, "消える譜面");
+        Bookmark(rig, chart);
+        rig.Open(MusicSelectCommand{.Fumen = chart});
+        ExpectAllAgreeOn(chart);
 
-    rig.PassThrough(LabCommand{});
-    rig.Await(GameRequest::Lab::DeleteSeq(own->Identifier));
-    rig.Await(FumenRecords::Reload());
-    rig.Await(SystemContext::Back());
-    rig.Settle();
-    ExpectAllAgreeOn(FumenRecords::GetOfficialFumen(kNeonTramline, EnumExtend::ToDifficulty(own->Kind)));
+        rig.PassThrough(LabCommand{});
+        rig.As(author, [&] { rig.Await(GameRequest::Lab::DeleteSeq(chart->Identifier)); });
+        rig.Await(FumenRecords::Reload());
+        rig.Await(SystemContext::Back());
+        rig.Settle();
+        ExpectAllAgreeOn(
+            FumenRecords::GetOfficialFumen(kNeonTramline, EnumExtend::ToDifficulty(chart->Kind)));
+    }
+    const auto unlisted = UploadLabChart(rig, self, kNeonTramline, Extreme, "自分の譜面");
+    rig.Open(MusicSelectCommand{.Fumen = unlisted});
+    VisitAndComeBack(SettingCommand{});
+    ExpectAllAgreeOn(unlisted);
 }
 
 TEST_F(ListScene, AFilterThatHidesWhatWasWonIsDropped) {
