@@ -62,6 +62,12 @@ void Object::MarkAppeared() {
     _appearedAt = Time::Game();
 }
 
+void Object::BackdateAppearance(double gameTime) {
+    std::vector<Object*> tree;
+    ListTree(tree);
+    for (Object* object : tree) object->_appearedAt = gameTime;
+}
+
 void Object::SetParent(Object& parent) {
     if (_isLeaving) return;
     if (parent._isLeaving) return Destroy();

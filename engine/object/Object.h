@@ -46,6 +46,9 @@ public:
     double AppearedAt() const;
     /// Says that the object has come into sight just now, or shows something new.
     void MarkAppeared();
+    /// Says that the object, with all that it holds, has had its place since that game time, though it was
+    /// made only now: a row that the player scrolls into view.
+    void BackdateAppearance(double gameTime);
 
     /// The object above this one; null for a root.
     Object* Parent() const { return _parent; }

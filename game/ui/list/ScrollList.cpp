@@ -38,7 +38,7 @@ void ScrollList::SetScrollDirection(Direction direction) {
 }
 
 bool ScrollList::Focus(int) {
-    ScrollViewSupport::SetProgress(*_scrollRect, _direction, 0);
+    ScrollTo(0);
     return true;
 }
 

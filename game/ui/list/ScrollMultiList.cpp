@@ -51,7 +51,7 @@ bool ScrollMultiList::Focus(int index) {
     const float travel =
         Along(AxisOf(_direction), _scrollRect->Content()->Size() - _scrollRect->Viewport()->Size());
     const float progress = travel > 0 ? std::clamp(_elements[index].cell.front / travel, 0.f, 1.f) : 0;
-    ScrollViewSupport::SetProgress(*_scrollRect, _direction, progress);
+    ScrollTo(progress);
     return true;
 }
 

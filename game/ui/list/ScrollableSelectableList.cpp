@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/content/Registration.h"
+#include "engine/time/Time.h"
 #include "ui/button/SelectableButton.h"
 #include "ui/list/ScrollViewSupport.h"
 
@@ -32,6 +33,7 @@ void ScrollableSelectableList::Describe(Fields& fields) {
 void ScrollableSelectableList::SetCount(int count) {
     // The old panels go last: the bundles of the pictures that the new ones show again thus stay loaded.
     const std::vector<Item> old = Items();
+    _arrangedAt = Time::Game();
     _panels.clear();
     _count = count;
     StretchContent();
@@ -48,6 +50,7 @@ void ScrollableSelectableList::SetCount(int count) {
 }
 
 void ScrollableSelectableList::Grow(int count) {
+    _arrangedAt = Time::Game();
     _count = std::max(_count, count);
     StretchContent();
     BindWindow(false);
@@ -62,6 +65,7 @@ void ScrollableSelectableList::SetSelected(int index) {
 
 bool ScrollableSelectableList::Focus(int index) {
     if (!IsElement(index)) return false;
+    _arrangedAt = Time::Game();
     ScrollTo(index, 0);
     return true;
 }
@@ -136,6 +140,7 @@ void ScrollableSelectableList::Bind(int index) {
     });
     if (index == _selected) ShowSelected(index, true);
     _onCreateItem.Emit({index, panel});
+    panel.BackdateAppearance(_arrangedAt);
 }
 
 void ScrollableSelectableList::UnbindAllBut(int first, int count) {

@@ -95,6 +95,9 @@ private:
     int _offset = 0;
     int _count = 0;
     int _selected = -1;
+    /// The game time at which the owner last changed the list or scrolled it. A panel that the player's own
+    /// scroll brings in is no newer than that to a double tap.
+    double _arrangedAt = 0;
     /// True while the list itself moves the scroll view. The view reports from inside its setters, which is
     /// too early for the window to follow.
     bool _isRepositioning = false;

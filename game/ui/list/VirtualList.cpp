@@ -5,6 +5,8 @@
 #include "core/view/TransformSupport.h"
 #include "engine/content/Fields.h"
 #include "engine/stream/TimeOperators.h"
+#include "engine/time/Time.h"
+#include "ui/list/ScrollViewSupport.h"
 
 using namespace Engine;
 
@@ -72,9 +74,15 @@ void VirtualList::Start() {
 /// no picture is missing for a moment.
 void VirtualList::Remake() {
     const std::vector<Item> old = std::exchange(_displayed, {});
+    _arrangedAt = Time::Game();
     _range = {0, -1};
     Rebuild();
     DestroyAll(old);
+}
+
+void VirtualList::ScrollTo(float progress) {
+    _arrangedAt = Time::Game();
+    ScrollViewSupport::SetProgress(*_scrollRect, _direction, progress);
 }
 
 Object& VirtualList::Instantiate(const Prefab& prefab, std::string name) const {
@@ -97,6 +105,7 @@ void VirtualList::Place(Object& element, Direction direction, Cell cell, Alignme
 void VirtualList::Announce(const Item& item) {
     _displayed.push_back(item);
     _onCreateItem.Emit(item);
+    item.Element->BackdateAppearance(_arrangedAt);
 }
 
 void VirtualList::DestroyOutOfRange() {

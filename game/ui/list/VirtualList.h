@@ -54,6 +54,8 @@ protected:
     virtual void Create(int index) = 0;
 
     void Remake();
+    /// Scrolls on the owner's behalf: from 0, the front of the content, to 1.
+    void ScrollTo(float progress);
     Engine::Object& Instantiate(const Engine::Prefab& prefab, std::string name) const;
     void Place(Engine::Object& element, Direction direction, Cell cell, Alignment alignment) const;
     void Announce(const Item& item);
@@ -69,6 +71,9 @@ private:
 
     /// The indices that are to exist.
     IndexRange _range;
+    /// The game time at which the owner last changed the list or scrolled it. An element that the player's
+    /// own scroll brings in is no newer than that to a double tap.
+    double _arrangedAt = 0;
     Engine::Subject<Item> _onCreateItem{*this};
 };
 

@@ -5,6 +5,8 @@
 #include <random>
 
 #include "engine/canvas/Image.h"
+#include "engine/controls/Button.h"
+#include "engine/input/DoubleTapGuard.h"
 #include "engine/task/Waits.h"
 #include "engine/testing/TestApplication.h"
 #include "ui/list/ScrollViewSupport.h"
@@ -142,6 +144,32 @@ TEST_F(ScrollListTest, FilledWhileHiddenItIsRightWhenShown) {
     app.Step();
     EXPECT_THAT(Alive(), ElementsAre(0, 1, 2, 3, 4, 5, 6));
     EXPECT_NEAR(OffsetOf(list->Displayeds()[2]).y, 600, 0.01);
+}
+
+TEST_F(ScrollListTest, AnElementTakesATapAtOnceWhenThePlayerBroughtItInAndNotWhenTheOwnerDid) {
+    DoubleTapGuard::SetSeconds(0.4);
+    app.AddResource("Row.template", "{name: Row, Rect: {size: 200}, Image: , Button: }");
+    Load();
+    std::vector<int> taps;
+    list->OnCreateItem().Subscribe(*list, [&](const ScrollList::Item& item) {
+        item.Element->Get<Button>()->OnClick().Subscribe(*list, [&, i = item.Index] { taps.push_back(i); });
+    });
+    const auto tap = [&](int index) {
+        app.Tap(*std::ranges::find(list->Displayeds(), index, &ScrollList::Item::Index)->Element);
+        return std::exchange(taps, {});
+    };
+    list->SetCount(100);
+    EXPECT_THAT(tap(1), IsEmpty());
+
+    app.StepFor(0.5);
+    app.Play(Hand().Wheel("Canvas/List", {0, -20}));
+    EXPECT_THAT(tap(9), ElementsAre(9));
+    app.Play(Hand().Wheel("Canvas/List", {0, 20}));
+    EXPECT_THAT(tap(1), ElementsAre(1));
+
+    app.Play(Hand().Wheel("Canvas/List", {0, -20}));
+    list->Focus(0);
+    EXPECT_THAT(tap(1), IsEmpty());
 }
 
 TEST_F(ScrollListTest, ASubscriberMayChangeTheCountOrDestroyTheList) {

@@ -4,6 +4,7 @@
 
 #include <numeric>
 
+#include "engine/input/DoubleTapGuard.h"
 #include "engine/testing/TestApplication.h"
 #include "ui/button/SelectableButton.h"
 #include "ui/list/ScrollViewSupport.h"
@@ -146,6 +147,18 @@ TEST_F(ScrollableSelectableListTest, FocusScrollsWithoutSelectingAndAnOpenedPopu
     app.Find<Popup>("Canvas/Popup").Open();
     app.StepFor(0.5);
     EXPECT_EQ(Bound(), TenFrom(0));
+}
+
+TEST_F(ScrollableSelectableListTest, ARowTakesATapAtOnceWhenThePlayerBroughtItInAndNotWhenTheOwnerDid) {
+    DoubleTapGuard::SetSeconds(0.4);
+    list->Focus(50);
+    app.Tap(Row(50));
+    EXPECT_THAT(selections, IsEmpty());
+
+    app.StepFor(0.5);
+    app.Play(Hand().Drag(Vector2{540, 1800}, Vector2{540, 900}));
+    app.Tap(Row(47));
+    EXPECT_THAT(selections, ElementsAre(47));
 }
 
 TEST_F(ScrollableSelectableListTest, FocusKeepsTheFirstRowInSightWhereOnlyThePaddingOverflows) {
