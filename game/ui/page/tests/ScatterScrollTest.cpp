@@ -16,8 +16,9 @@ using testing::Pair;
 
 class ScatterScrollTest : public testing::Test {
 protected:
-    /// Three slots, each as wide as the screen.
-    void Load(int count, std::string_view mode = "Banner") {
+    /// Three slots, each as wide as the screen, unless the template's own are asked for.
+    void Load(int count, std::string_view mode = "Banner",
+              std::string_view slots = "capacity: 3, stride: 1080, scrollThreshold: 0.4") {
         app.AddResource("Item.template", "{name: Item, Rect: {width: 900, height: 200, pivot: [0, 1]}}");
         app.LoadScene(fmt::format(R"(
 - name: Canvas
@@ -25,9 +26,9 @@ protected:
   children:
     - name: Carousel
       template: Ui/Pages/Carousel.template
-      ScatterScroll: {{prefab: Item.template, capacity: 3, stride: 1080, scrollThreshold: 0.4, mode: {}}}
+      ScatterScroll: {{prefab: Item.template, mode: {}, {}}}
 )",
-                                  mode));
+                                  mode, slots));
         carousel = app.Find<ScatterScroll>("Canvas/Carousel");
         carousel->OnCreateItem().Subscribe(*carousel, [this](const ScatterScroll::Item& item) {
             item.instance->SetName(std::to_string(item.index));
@@ -92,6 +93,30 @@ TEST_F(ScatterScrollTest, ABannerSnapsBackUnlessItWasDraggedPastTheThreshold) {
     EXPECT_THAT(changes, ElementsAre(Pair(1, Direction::Forward), Pair(0, Direction::Back)));
 }
 
+TEST_F(ScatterScrollTest, EachOfFiveQuickFlicksTurnsTheTemplatesOwnByOne) {
+    Load(9, "Banner", "");
+    for (int flick = 1; flick <= 5; ++flick) {
+        app.Play(Hand().Flick(Vector2{800, 960}, Vector2{400, 960}));
+        app.StepFor(0.1);
+    }
+    app.StepFor(0.3);
+    EXPECT_EQ(carousel->Selected(), 5);
+}
+
+TEST_F(ScatterScrollTest, ABannerDraggedFromEdgeToEdgeComesToRestWithoutAJump) {
+    Load(9, "Banner", "");
+    app.Play(Hand().Drag(Vector2{1079, 960}, Vector2{1, 960}));
+    const Rect& arriving = *carousel->Content()->GetObject().Find("2")->Get<Rect>();
+    float lastX = arriving.WorldBounds().Center().x;
+    for (float lastStep = 1080; std::abs(lastX - 540) > 0.5f;) {
+        app.Step();
+        const float x = arriving.WorldBounds().Center().x;
+        ASSERT_LE(std::abs(x - lastX), lastStep) << "at " << lastX;
+        lastStep = std::abs(x - std::exchange(lastX, x));
+    }
+    EXPECT_EQ(carousel->Selected(), 2);
+}
+
 TEST_F(ScatterScrollTest, TheWheelTurnsItByOneElement) {
     Load(5);
     const Vector2 middle = carousel->GetObject().Get<Rect>()->WorldBounds().Center();
@@ -144,7 +169,7 @@ TEST_F(ScatterScrollTest, ANewCountKeepsTheSelectionAmongTheElementsAndInView) {
 TEST_F(ScatterScrollTest, ASlideOverWhichTheElementsGoEndsQuietly) {
     Load(5);
     carousel->Advance();
-    app.StepFor(0.1);
+    app.StepFor(0.05);
     carousel->SetCount(1);
     app.StepFor(0.3);
     EXPECT_EQ(Strip(), "[0]");
