@@ -17,6 +17,9 @@ void MusicSelectAlbumCard::Describe(Fields& fields) {
 }
 
 void MusicSelectAlbumCard::Start() {
+    // A list remembers the card that was tapped last, and selects it again when it is scrolled back into
+    // view.
+    _button->SetSelected(false);
     _button->OnChangeState().Subscribe(*this, [this](bool isSelected) {
         if (!isSelected) return;
         _onSelect.Emit();

@@ -169,6 +169,22 @@ TEST_F(AlbumScene, ClosingTheSongsEndsThePreviewAndAnotherAlbumShowsNoneChosen) 
     EXPECT_EQ(std::get<Request::JukeboxCommand::Gacha>(lottery).Content->DispName, "星まつり");
 }
 
+TEST_F(AlbumScene, AnAlbumOpensAgainWhenItsRowWasScrolledToTheEndAndBack) {
+    service.script.Answer("music.GetHeadlineList", R"({"headline_info_list": [{
+        "headline_id": 1, "headline_name": "", "gacha_id_list": [1, 2, 3, 4, 2, 3, 4]}]})");
+    RefreshRecords();
+    Enter();
+    TapLabel("はじまりの庭");
+    TapLabel("閉じる");
+    const Vector2 left = Spot(Labelled("はじまりの庭")).position;
+    const Vector2 right = left + Vector2{700, 0};
+    for (int flick = 0; flick < 3; ++flick) Play(Hand().Flick(right, left));
+    ASSERT_FALSE(Shows("はじまりの庭"));
+    for (int flick = 0; flick < 3; ++flick) Play(Hand().Flick(left, right));
+    TapLabel("はじまりの庭");
+    EXPECT_TRUE(Songs().IsOpened());
+}
+
 TEST_F(AlbumScene, ASongTakesATapWhereItStandsRightAfterTheDifficultyHasChanged) {
     StockLibrary(*this, 12, 0);
     Enter({.Gacha = OfferOneAlbum(*this)});
