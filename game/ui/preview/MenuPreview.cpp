@@ -10,8 +10,10 @@ using namespace Engine;
 void SetUp(const Ref<PreviewClipPlayer>& player, Ref<MessagePopup> errorPopup, std::string failureMessage) {
     if (!player) return;
     player->SetVolume(SoundVolumeProperty::BackgroundVolume());
-    player->OnFailedPlayback().Subscribe(*player,
-                                         [errorPopup, failureMessage] { errorPopup->Open(failureMessage); });
+    player->OnFailedPlayback().Subscribe(*player, [errorPopup, failureMessage] {
+        // What the popup says already, such as why a purchase failed, matters more than a silent preview.
+        if (!errorPopup->IsOpen()) errorPopup->Open(failureMessage);
+    });
 }
 
 void Play(const Ref<PreviewClipPlayer>& player, const Record<Music>& music) {

@@ -8,7 +8,8 @@ namespace Zentile::MenuPreview {
 // Previews in a scene that otherwise plays the menu music. Without a `PreviewClipPlayer` these functions do
 // nothing.
 
-/// Gives the preview player the volume of the menu music, and has each failed preview show the message.
+/// Gives the preview player the volume of the menu music, and has a failed preview show the message, unless
+/// the popup is open with another.
 void SetUp(const Engine::Ref<PreviewClipPlayer>& player, Engine::Ref<MessagePopup> errorPopup,
            std::string failureMessage);
 

@@ -7,6 +7,7 @@
 #include "audio/testing/TestAudio.h"
 #include "engine/outside/AudioRoute.h"
 #include "ui/AudioRouteChangeReceiver.h"
+#include "ui/preview/MenuPreview.h"
 
 namespace Zentile {
 namespace {
@@ -154,6 +155,26 @@ TEST_F(PreviewClipPlayerTest, ADownloadedSongNeedsNoServerUnlessItMustBeStreamed
     Settle();
     EXPECT_FALSE(player->IsPlaying());
     EXPECT_THAT(failed, ElementsAre(b));
+    app.TakeErrors();
+}
+
+TEST_F(PreviewClipPlayerTest, AFailureTakesThePlaceOfNoOtherMessage) {
+    app.LoadScene(R"([{name: Preview, template: Ui/PreviewPlayer.template},
+                      {name: Error, template: Ui/Popups/Error.template}])");
+    player = app.Find<PreviewClipPlayer>("Preview");
+    MessagePopup& popup = app.Find<MessagePopup>("Error");
+    MenuPreview::SetUp(player, popup, "no preview");
+    server.Change(PreviewFile(a), [](Reply& reply) { reply.status = 404; });
+    const auto failAndRead = [&] {
+        player->Request(a);
+        Settle();
+        return app.Find<Text>("Error/Window/Body/Text").GetText();
+    };
+    popup.Open("not bought");
+    EXPECT_EQ(failAndRead(), "not bought");
+    popup.Close();
+    app.StepFor(0.5);
+    EXPECT_EQ(failAndRead(), "no preview");
     app.TakeErrors();
 }
 
