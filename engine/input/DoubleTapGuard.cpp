@@ -33,7 +33,11 @@ bool DoubleTapGuard::Covers(const Object& object) {
 }
 
 bool DoubleTapGuard::HasJustAppeared(const Object& object) {
-    return !Services::State<DoubleTapGuard>().IsOver(object.AppearedAt());
+    return HasJustHappened(object.AppearedAt());
+}
+
+bool DoubleTapGuard::HasJustHappened(double gameTime) {
+    return !Services::State<DoubleTapGuard>().IsOver(gameTime);
 }
 
 void DoubleTapGuard::FingerDown(const PointerEvent& event, const std::vector<Graphic*>& hits) {

@@ -25,6 +25,8 @@ public:
     /// Whether the object, or something that it stands on, has only just come into sight, as
     /// `Object::AppearedAt` tells. Then it takes no key either.
     static bool HasJustAppeared(const Object& object);
+    /// Whether that game time is so recent that a press may still belong to what was seen before it.
+    static bool HasJustHappened(double gameTime);
 
     /// The rest is called by `Pointer`: when a finger comes down on these graphics, topmost first, and when
     /// it is lifted.

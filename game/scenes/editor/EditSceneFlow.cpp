@@ -115,7 +115,7 @@ void EditSceneFlow::SetUpSession() {
 void EditSceneFlow::WireMenuOpening() {
     _menuButton->OnClick().Subscribe(*this, [this] { OpenMenu(); });
     PhysicalInpuDispatcher::GetBackTrigger()
-        .Filter([this] { return IsRunning() && _focusHierarchy->IsEmpty(); })
+        .Filter([this] { return IsRunning() && _focusHierarchy->LeavesBackToScene(); })
         .Subscribe(*this, [this] { OpenMenu(); });
     Application::Current()
         .OnClose()

@@ -51,7 +51,7 @@ void EntryFlow::Start() {
 
 void EntryFlow::WireBackKey() {
     const auto mayQuit = [this] {
-        return GetObject().IsActive() && _focusHierarchy->IsEmpty() &&
+        return GetObject().IsActive() && _focusHierarchy->LeavesBackToScene() &&
                _screen.status == TitleScreen::Status::Idle;
     };
     PhysicalInpuDispatcher::GetBackTrigger().Filter(mayQuit).Subscribe(*this,

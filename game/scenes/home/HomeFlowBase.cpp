@@ -43,7 +43,9 @@ void HomeFlowBase::Link(const Ref<Button>& button, WhileLocked whileLocked, Tran
 void HomeFlowBase::WireBackKey() {
     if (!_exitConfirmDialogue) return;
     PhysicalInpuDispatcher::GetBackTrigger()
-        .Filter([this] { return IsRunning() && LockGuard::IsUnlocked(_mutex) && _focusHierarchy->IsEmpty(); })
+        .Filter([this] {
+            return IsRunning() && LockGuard::IsUnlocked(_mutex) && _focusHierarchy->LeavesBackToScene();
+        })
         .Subscribe(*this, [this] { return AskToQuit(); });
 }
 

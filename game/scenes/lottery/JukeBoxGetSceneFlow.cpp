@@ -151,8 +151,8 @@ void JukeBoxGetSceneFlow::ShowAlone() {
 }
 
 void JukeBoxGetSceneFlow::WireButtons() {
-    const auto backKey =
-        PhysicalInpuDispatcher::GetBackTrigger().Filter([this] { return _focusHierarchy->IsEmpty(); });
+    const auto backKey = PhysicalInpuDispatcher::GetBackTrigger().Filter(
+        [this] { return _focusHierarchy->LeavesBackToScene(); });
     Merge(_backButton->OnClick(), backKey).Filter(LockGuard::WhileUnlocked(_mutex)).Subscribe(*this, [this] {
         return ChangeScene(_mutex, [this] { return GoBack(); });
     });

@@ -78,7 +78,7 @@ void MusicPlayerFlow::WireTabs() {
 void MusicPlayerFlow::WireBackKey() {
     if (!_focusHierarchy) return;
     const auto isOurs = [this] {
-        return GetObject().IsActiveInHierarchy() && _focusHierarchy->IsEmpty() &&
+        return GetObject().IsActiveInHierarchy() && _focusHierarchy->LeavesBackToScene() &&
                LockGuard::IsUnlocked(_mutex);
     };
     PhysicalInpuDispatcher::GetBackTrigger().Filter(isOurs).Subscribe(*this,
@@ -136,7 +136,10 @@ Task<> MusicPlayerFlow::OpenFavorites() {
 }
 
 Task<> MusicPlayerFlow::PauseOrLeave() {
-    if (_soundTrackPlayer->IsPlaying()) co_return _soundTrackPlayer->Pause();
+    if (_soundTrackPlayer->IsPlaying()) {
+        _focusHierarchy->HoldBack();
+        co_return _soundTrackPlayer->Pause();
+    }
     co_await ChangeScene(_mutex, []() -> Task<> { return SystemContext::Back(); });
 }
 

@@ -141,11 +141,15 @@ Task<> StoreFlow::Buy(Record<MusicPack> shown) {
 }
 
 bool StoreFlow::HearsBackKey() const {
-    return GetObject().IsActiveInHierarchy() && _focusHierarchy->IsEmpty() && LockGuard::IsUnlocked(_mutex);
+    return GetObject().IsActiveInHierarchy() && _focusHierarchy->LeavesBackToScene() &&
+           LockGuard::IsUnlocked(_mutex);
 }
 
 Task<> StoreFlow::GoBack() {
-    if (!_displayedPackStack.empty()) co_return ClosePage();
+    if (!_displayedPackStack.empty()) {
+        _focusHierarchy->HoldBack();
+        co_return ClosePage();
+    }
     co_await ChangeScene(_mutex, []() -> Task<> { return SystemContext::Back(); });
 }
 

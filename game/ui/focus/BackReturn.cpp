@@ -29,7 +29,8 @@ void BackReturn::Start() {
 }
 
 bool BackReturn::MayLeave() const {
-    return LockGuard::IsUnlocked(_mutex) && GetObject().IsActiveInHierarchy() && _focusHierarchy->IsEmpty();
+    return LockGuard::IsUnlocked(_mutex) && GetObject().IsActiveInHierarchy() &&
+           _focusHierarchy->LeavesBackToScene();
 }
 
 Task<> BackReturn::Leave() {

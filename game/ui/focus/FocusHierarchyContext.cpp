@@ -67,15 +67,26 @@ std::optional<int> FocusHierarchyContext::FocusedPriority() const {
 Stream<> FocusHierarchyContext::OnBackFor(Object& element) {
     if (HasEnded()) return {};
     return PhysicalInpuDispatcher::GetBackTrigger().Filter([context = Ref(*this), element = Ref(element)] {
-        return element && context->Focused() == element && !DoubleTapGuard::HasJustAppeared(*element);
+        return element && context->Focused() == element && !context->IsBackHeld() &&
+               !DoubleTapGuard::HasJustAppeared(*element);
     });
+}
+
+bool FocusHierarchyContext::LeavesBackToScene() const {
+    return IsEmpty() && !IsBackHeld() && !DoubleTapGuard::HasJustAppeared(GetObject());
 }
 
 void FocusHierarchyContext::EndOfFrame() {
     const Ref<Object> element = AtCursor();
     // What was opened under a message comes into sight when that has gone.
     if (element && !std::exchange(_stack[_currentPosition].HasBeenOnTop, true)) element->MarkAppeared();
-    if (std::exchange(_focused, element) != element) _onChangeFocus.Emit(element);
+    if (std::exchange(_focused, element) == element) return;
+    HoldBack();
+    _onChangeFocus.Emit(element);
+}
+
+bool FocusHierarchyContext::IsBackHeld() const {
+    return DoubleTapGuard::HasJustHappened(_backHeldAt);
 }
 
 Ref<Object> FocusHierarchyContext::AtCursor() const {

@@ -2,6 +2,7 @@
 
 #include "engine/object/Object.h"
 #include "engine/stream/Subject.h"
+#include "engine/time/Time.h"
 
 namespace Zentile {
 
@@ -38,8 +39,15 @@ public:
     Engine::Stream<Engine::Ref<Engine::Object>> OnChangeFocus() const { return _onChangeFocus.AsStream(); }
 
     /// The presses of the back key that belong to `element`: those made while it has the focus, and not
-    /// before the player can have seen it.
+    /// before the player can have seen that.
     Engine::Stream<> OnBackFor(Engine::Object& element);
+    /// Whether a press of the back key belongs to the scene itself: nothing has the focus, and nothing had it
+    /// a moment ago, when the scene was there already. So a double press neither closes a popup and leaves
+    /// the scene, too, nor leaves two scenes.
+    bool LeavesBackToScene() const;
+    /// Has the back key do nothing for a moment. A scene calls it when it has answered a press by something
+    /// short of leaving, such as closing a page, which a double press is to do only once.
+    void HoldBack() { _backHeldAt = Engine::Time::Game(); }
 
 private:
     struct Record {
@@ -50,12 +58,15 @@ private:
 
     void EndOfFrame() override;
 
+    bool IsBackHeld() const;
     Engine::Ref<Engine::Object> AtCursor() const;
 
     std::vector<Record> _stack;
     /// The cursor, as an index into `_stack`; -1 when nothing is focused.
     int _currentPosition = -1;
     Engine::Ref<Engine::Object> _focused;
+    /// The game time at which the focus last changed, or the scene last called `HoldBack`.
+    double _backHeldAt = 0;
     Engine::Subject<Engine::Ref<Engine::Object>> _onChangeFocus{*this};
 };
 

@@ -186,7 +186,11 @@ TEST_F(PopupTest, APressOfTheBackKeyEvenADoubleOneReachesOneOwnerWhichIsDrawnOnT
     notice->Close();
     PressBack();
     EXPECT_EQ(departures, 0) << "pressed in the frame in which the last popup closed";
+    app.StepFor(0.3);
+    PressBack();
+    EXPECT_EQ(departures, 0) << "the second half of a double press";
 
+    app.StepFor(0.5);
     std::optional<MutexLock> lock = app.Await(mutex->Lock());
     PressBack();
     lock.reset();

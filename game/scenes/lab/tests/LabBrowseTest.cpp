@@ -311,6 +311,16 @@ TEST_F(LabBrowseTest, AnAuthorsPageThatComesLateOpensOverNoOtherTab) {
     EXPECT_NE(Find<SelectableButton>("Canvas/Tabs/Home").IsSelected(), IsShown(kAuthor));
 }
 
+TEST_F(LabBrowseTest, TheBackKeyDoesNotLeaveTheLabWhileTheDetailsGiveWayToTheAuthorsPage) {
+    OpenRanking();
+    for (const double pause : {0.05, 0.15, 0.25}) {
+        TapLabel(kQuotable);
+        Play(Hand().Tap(Labelled("作者のページ")).Wait(pause).Back());
+        EXPECT_EQ(AuthorShown(), "あさぎ") << pause;
+        Tap(kReturn);
+    }
+}
+
 TEST_F(LabBrowseTest, TheAuthorDeletesAChartWithoutHavingSeenTheOtherPages) {
     const std::string id = Publish(3, "消える譜面");
     const auto fan = AddPlayer("ファン");

@@ -139,6 +139,13 @@ TEST_F(Interruptions, ARetryTakesANewSessionAndAnExitAsksFirstAndLeavesNothingSt
     EXPECT_EQ(StoredPlayer().openPlay.id, "");
 }
 
+TEST_F(Interruptions, TheBackKeyDoesNotTakeAConfirmedExitBack) {
+    BeginAndPause(kUnlimited);
+    TapLabel("プレーを終了する");
+    Play(Hand().Tap(Labelled("終了する")).Wait(0.1).Back());
+    EXPECT_EQ(CurrentScene(), ActivityScene::AlbumMusicSelect);
+}
+
 TEST_F(Interruptions, AFailedRetryLeavesAWayOn) {
     BeginAndPause(kUnlimited);
     service.Stop();

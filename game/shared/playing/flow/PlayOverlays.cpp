@@ -41,7 +41,7 @@ Task<> PlayOverlays::AbortOnError(Task<> work) const {
 Stream<> PlayOverlays::OnBack(Object& flow) const {
     if (!focusHierarchy) return {};
     return PhysicalInpuDispatcher::GetBackTrigger().Filter([flow = Ref(flow), focus = focusHierarchy] {
-        return flow->IsActiveInHierarchy() && focus->IsEmpty();
+        return flow->IsActiveInHierarchy() && focus->LeavesBackToScene();
     });
 }
 
