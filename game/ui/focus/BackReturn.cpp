@@ -11,8 +11,15 @@ namespace Zentile {
 using namespace Engine;
 
 namespace {
+
 const Registration<BackReturn> registration;
+
+/// Below a song selection that the command line has led to lies nothing.
+Task<> GoBackOrHome() {
+    if (!co_await SystemContext::Back()) co_await SystemContext::Forward(Request::HomeCommand{});
 }
+
+}  // namespace
 
 void BackReturn::Describe(Fields& fields) {
     fields.Optional("mutex", _mutex);
@@ -34,7 +41,7 @@ bool BackReturn::MayLeave() const {
 }
 
 Task<> BackReturn::Leave() {
-    return ChangeScene(_mutex, []() -> Task<> { return SystemContext::Back(); });
+    return ChangeScene(_mutex, GoBackOrHome);
 }
 
 }  // namespace Zentile

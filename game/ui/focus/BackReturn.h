@@ -6,9 +6,9 @@
 
 namespace Zentile {
 
-/// Goes back to the previous scene on the back key, while its scene is unlocked and the focus stack
-/// `LeavesBackToScene`. Without a `focusHierarchy` the key does nothing. Its optional `button` goes back too,
-/// whenever the scene is unlocked.
+/// Goes back to the previous scene, or home when there is none, on the back key, while its scene is unlocked
+/// and the focus stack `LeavesBackToScene`. Without a `focusHierarchy` the key does nothing. Its optional
+/// `button` goes back too, whenever the scene is unlocked.
 class BackReturn final : public Engine::Component {
 public:
     void Describe(Engine::Fields& fields) override;

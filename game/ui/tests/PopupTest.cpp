@@ -15,6 +15,7 @@
 #include "engine/motion/animator/Animator.h"
 #include "engine/motion/testing/UnevenSteps.h"
 #include "engine/testing/Picture.h"
+#include "ui/focus/BackReturn.h"
 #include "ui/popup/IPopupFrame.h"
 #include "ui/popup/NowLoadingPopup.h"
 #include "ui/popup/PopupOperation.h"
@@ -51,6 +52,13 @@ struct Question final : Component, IPopupFrame<Unit()> {
     Stream<> OnEnd() const override { return animator->OnEntered("End"); }
 };
 const Registration<Question> registration;
+
+struct SlowReserver final : BundleReserver {
+    Task<Subscription> Reserve(Baskel::BundlePath) override {
+        co_await WaitSeconds(0.5);
+        co_return Subscription();
+    }
+};
 
 constexpr std::string_view kScene = R"(
 - name: Flow
@@ -201,6 +209,15 @@ TEST_F(PopupTest, APressOfTheBackKeyEvenADoubleOneReachesOneOwnerWhichIsDrawnOnT
     EXPECT_TRUE(mutex->IsLocked());
 }
 
+TEST_F(PopupTest, TheBackKeyLeadsHomeWhereNothingLiesBelow) {
+    Services::Provide<BundleReserver>(std::make_shared<SlowReserver>());
+    app.AddResource("Home.scene", "[{name: Flow}]");
+    SystemContext::Clear();
+    PressBack();
+    app.StepFor(1);
+    EXPECT_EQ(SystemContext::CurrentCommand().Scene(), ActivityScene::Home);
+}
+
 TEST_F(PopupTest, AnExclusivePopupSurvivesATapWithinOneFrameAndClosesOnAPressOutside) {
     app.Tap("Canvas/Open");
     PressBack();
@@ -275,12 +292,6 @@ TEST_F(PopupTest, AWaitWhileItIsOpenIsCancelledByItsClosing) {
 }
 
 TEST_F(PopupTest, TheLoadingIndicatorStaysWhenAChangeOfSceneFollowsTheWork) {
-    struct SlowReserver : BundleReserver {
-        Task<Subscription> Reserve(Baskel::BundlePath) override {
-            co_await WaitSeconds(0.5);
-            co_return Subscription();
-        }
-    };
     Services::Provide<BundleReserver>(std::make_shared<SlowReserver>());
     app.AddResource("Store.scene", "[{name: Flow}]");
     for (const double workSeconds : {0.2, 0.5}) {
@@ -345,6 +356,8 @@ TEST_F(PopupTest, RandomUseLeavesNothingOpenLockedOrWaiting) {
         const Census census = Census::Take();
         ASSERT_EQ(census, firstCensus.emplace(firstCensus.value_or(census)));
         FindParts();
+        // At the bottom of the stack it would lead home.
+        app.Find<BackReturn>("Flow").Destroy();
 
         int unendedOpenings = 0;
         Subscription reports = question->animator->OnEntered().Subscribe([&](const std::string& state) {
