@@ -317,6 +317,8 @@ TEST_F(EditScene, TheHandlesCloseInOnTheFinestStepOfTheGrid) {
     Play(Hand().Drag(band + "Stop", PlaceOf(Sector(3000))));
     Shoot("selection-finest");
     EXPECT_EQ(Timeline().SelectedTimespan(), (ValueRange{Sector(3000), Sector(3031)}));
+    Play(Hand().Drag(band + "Start", PlaceOf(Sector(2750))));
+    EXPECT_EQ(Timeline().SelectedTimespan(), (ValueRange{Sector(2750), Sector(3031)}));
 }
 
 TEST_F(EditScene, ARangeThatIsLetGoLeavesTheChartAndWhatWasCopied) {

@@ -43,23 +43,37 @@ void SelectArea::SetNormalizedArea(ValueRange<float> area) {
 }
 
 void SelectArea::Start() {
-    Listen(_startButton, End::Start, _controlStartPointer);
-    Listen(_stopButton, End::Stop, _controlStopPointer);
+    Listen(_startButton);
+    Listen(_stopButton);
 }
 
-void SelectArea::Listen(const Ref<Draggable>& handle, End end, std::optional<ContactId>& pointer) {
-    const auto hasHandle = [&pointer](const PointerEvent& event) { return pointer == event.contact; };
-    handle->OnBeginDrag().Subscribe(*this, [&pointer](const PointerEvent& event) {
+void SelectArea::Listen(const Ref<Draggable>& handle) {
+    handle->OnBeginDrag().Subscribe(*this, [this](const PointerEvent& event) {
         Debug::Log("[Select Area] Begin drag {}", event.contact);
-        pointer = event.contact;
+        // On a narrow band one handle covers the other.
+        const bool isStart = IsNearerToStart(event.pressPosition.x);
+        (isStart ? _controlStartPointer : _controlStopPointer) = event.contact;
     });
-    handle->OnDrag().Filter(hasHandle).Subscribe(
-        *this, [this, end](const PointerEvent& event) { Follow(end, event.position.x); });
-    handle->OnEndDrag().Filter(hasHandle).Subscribe(*this, [this, end, &pointer] {
-        Debug::Log("[Select Area] End drag {}", *pointer);
-        pointer.reset();
-        Snap(end);
+    handle->OnDrag().Subscribe(*this, [this](const PointerEvent& event) {
+        if (event.contact == _controlStartPointer) Follow(End::Start, event.position.x);
+        if (event.contact == _controlStopPointer) Follow(End::Stop, event.position.x);
     });
+    handle->OnEndDrag().Subscribe(*this, [this](const PointerEvent& event) {
+        Debug::Log("[Select Area] End drag {}", event.contact);
+        Release(End::Start, _controlStartPointer, event.contact);
+        Release(End::Stop, _controlStopPointer, event.contact);
+    });
+}
+
+void SelectArea::Release(End end, std::optional<ContactId>& pointer, ContactId contact) {
+    if (pointer != contact) return;
+    pointer.reset();
+    Snap(end);
+}
+
+bool SelectArea::IsNearerToStart(float screenX) const {
+    const ValueRange<float> area = NormalizedArea();
+    return NormalizedIn(*Content(), screenX) < (area.Start + area.Stop) / 2;
 }
 
 void SelectArea::Follow(End end, float screenX) {

@@ -31,8 +31,9 @@ private:
 
     void AddNeeded(Engine::Object& object) override { object.GetOrAdd<Engine::Rect>(); }
     void Start() override;
-    void Listen(const Engine::Ref<Engine::Draggable>& handle, End end,
-                std::optional<Engine::ContactId>& pointer);
+    void Listen(const Engine::Ref<Engine::Draggable>& handle);
+    void Release(End end, std::optional<Engine::ContactId>& pointer, Engine::ContactId contact);
+    bool IsNearerToStart(float screenX) const;
     void Follow(End end, float screenX);
     void Snap(End end);
     float MinimumWidth() const { return static_cast<float>(_minimumStride) / Content()->Size().x; }
@@ -46,7 +47,7 @@ private:
     /// The band's least width, in canvas units.
     int _minimumStride = 100;
 
-    /// The finger that has each handle: the last one that began to drag it.
+    /// The finger that has each end of the band: the last one that began to drag it.
     std::optional<Engine::ContactId> _controlStartPointer;
     std::optional<Engine::ContactId> _controlStopPointer;
     std::vector<float> _referencePoints;
