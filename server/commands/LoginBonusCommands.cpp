@@ -30,13 +30,21 @@ Json CheckLoginBonus(const Call& call) {
     return {{"login_bonus_get_flg", Bit(IsDue(call))}};
 }
 
+/// In a player of an older service every sheet that has ever brought a present stands at `loginDays`.
+void CountFormerStamps(const Call& call) {
+    Player& me = call.Me();
+    if (!me.loginStamps.empty()) return;
+    for (const LoginBonus& bonus : call.master.loginBonuses) {
+        if (std::ranges::count(me.presents, bonus.title, &Present::title) > 0)
+            me.loginStamps[bonus.id] = me.loginDays;
+    }
+}
+
 /// A sheet that is full starts over, and one outside its period gets no stamp.
 Json Stamp(const Call& call, const LoginBonus& bonus) {
     if (bonus.period && !bonus.period->Contains(call.now)) return {};
     Player& me = call.Me();
-    // In players of older services every sheet that has ever brought a present stands at `loginDays`.
-    const bool isOlder = std::ranges::count(me.presents, bonus.title, &Present::title) > 0;
-    int& stamps = me.loginStamps.try_emplace(bonus.id, isOlder ? me.loginDays : 0).first->second;
+    int& stamps = me.loginStamps[bonus.id];
     const std::size_t day = stamps++ % bonus.days.size();
     Presents::Send(me, {bonus.title, fmt::format("{}日目のボーナスです。", day + 1), bonus.days[day]},
                    call.now);
@@ -46,6 +54,7 @@ Json Stamp(const Call& call, const LoginBonus& bonus) {
 /// A second claim on one day succeeds without a stamp, since the game repeats a claim until it does.
 Json SetLoginBonus(const Call& call) {
     if (!IsDue(call)) return {{"step_list", Json::array()}};
+    CountFormerStamps(call);
     const Json steps =
         ArrayOf(call.master.loginBonuses, [&](const LoginBonus& bonus) { return Stamp(call, bonus); });
     call.Me().lastLoginDay = DayOf(call.now);

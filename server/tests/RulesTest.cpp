@@ -353,6 +353,12 @@ TEST_F(Desk, ALoginBonusThatBeginsLaterBeginsAtItsFirstDayAndOneFromBeforeGoesOn
     clock.Advance(kDay);
     EXPECT_THAT(steps(old), testing::ElementsAre(2, 2));
     EXPECT_THAT(steps(me), testing::ElementsAre(3, 2));
+
+    Master nextYears = later;
+    nextYears.loginBonuses.at(1).id = 77;
+    dispatcher.emplace(nextYears, *store, site, clock);
+    clock.Advance(kDay);
+    EXPECT_THAT(steps(me), testing::ElementsAre(4, 1)) << "another sheet of the same title";
 }
 
 TEST_F(Desk, AClockThatWasAheadHoldsNothingUp) {
