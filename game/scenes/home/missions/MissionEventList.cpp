@@ -1,9 +1,9 @@
 #include <variant>
 
-#include "core/device/Clock.h"
 #include "core/view/CanvasGroupExtension.h"
 #include "engine/content/Registration.h"
 #include "engine/locale/Formatter.h"
+#include "net/request/ServerTime.h"
 #include "records/player/MissionRecords.h"
 #include "scenes/home/missions/MissionEventSetPanel.h"
 #include "scenes/home/missions/MissionList.h"
@@ -58,14 +58,14 @@ private:
     void BindEvent(MissionEventPanel& header, const MissionEventSpecification& event) const {
         header.SetPeriod(Formatter::Format(_periodFormat, Formatter::ToText(event.BeginDateTime, _dateFormat),
                                            Formatter::ToText(event.EndDateTime, _dateFormat)));
-        header.SetRemain(RemainText(event.EndDateTime.SecondsSince(Clock::Now())));
+        header.SetRemain(RemainText(event.EndDateTime.UnixSeconds() - Net::ServerTime::Get()));
         header.SetBannerId(event.BannerId);
     }
 
     /// The time that is left, in the largest unit of which it has a whole one.
-    std::string RemainText(double seconds) const {
+    std::string RemainText(std::int64_t seconds) const {
         constexpr std::int64_t kMostDays = 36500;
-        const auto minutes = static_cast<std::int64_t>(std::max(seconds, 0.0) / 60);
+        const std::int64_t minutes = std::max<std::int64_t>(seconds, 0) / 60;
         const std::int64_t hours = minutes / 60;
         if (hours >= 24) return Formatter::Format(_remainDayFormat, std::min(hours / 24, kMostDays));
         return hours >= 1 ? Formatter::Format(_remainHourFormat, hours)

@@ -3,6 +3,7 @@
 
 #include "core/scene/ContextMutex.h"
 #include "engine/canvas/Image.h"
+#include "net/request/ServerTime.h"
 #include "records/RefreshLater.h"
 #include "records/local/SceneTutorialRecords.h"
 #include "records/player/MissionRecords.h"
@@ -277,6 +278,12 @@ TEST_F(Home, AnEventTellsItsTimeLeftInTheLargestUnitAndWithoutOneTheTabSaysSo) {
     OpenMissions();
     Tap(Tab("Event"));
     EXPECT_EQ(Find<MissionEventPanel>().Remain(), "あと1時間") << "of a scene that stayed open";
+    PressBack();
+    Net::ServerTime::Update(service.clock.UtcNow().UnixSeconds() + 3600);
+    OpenMissions();
+    Tap(Tab("Event"));
+    EXPECT_EQ(Find<MissionEventPanel>().Remain(), "あと59分")
+        << "by the server's clock, when the device's is wrong";
 
     ListMissions(1000);
     Open(Request::HomeCommand{});
