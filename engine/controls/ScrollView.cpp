@@ -13,6 +13,9 @@ const Registration<ScrollView> registration;
 
 constexpr Axis kAxes[] = {Axis::Horizontal, Axis::Vertical};
 constexpr float kShortestThumb = 64;
+/// In canvas units per second. Until a finger has followed the eye, content that is faster has moved on by
+/// more than a row.
+constexpr float kRushingSpeed = 1000;
 
 struct RunningViews {
     std::vector<ScrollView*> views;
@@ -107,6 +110,10 @@ void ScrollView::EndDrag(const PointerEvent& event) {
             Along(axis, _velocity) = _hasInertia && Scrolls(axis) ? Along(axis, thrown) : 0;
     }
     Draggable::EndDrag(event);
+}
+
+bool ScrollView::IsRushing() const {
+    return _velocity.Length() > kRushingSpeed;
 }
 
 void ScrollView::Wheel(const WheelEvent& event) {

@@ -49,6 +49,7 @@ public:
     void BeginDrag(const PointerEvent& event) override;
     void Drag(const PointerEvent& event) override;
     void EndDrag(const PointerEvent& event) override;
+    bool IsRushing() const override;
     void Wheel(const WheelEvent& event) override;
     bool TakesSelection() const override { return false; }
 

@@ -58,7 +58,9 @@ void Pointer::Press(const Touch& touch) {
     _pressed = Handlers::Nearest<PressHandler>(hit);
     _dragged = Handlers::Nearest<DragHandler>(hit);
     DoubleTapGuard::FingerDown(_event, hits);
-    if (_pressed && DoubleTapGuard::Covers(*_pressed)) {
+    const DragHandler* mover = _dragged ? Handlers::On<DragHandler>(*_dragged) : nullptr;
+    const bool onlyStops = _pressed != _dragged && mover && mover->IsRushing();
+    if (onlyStops || (_pressed && DoubleTapGuard::Covers(*_pressed))) {
         _pressed = nullptr;
     } else {
         Selection::SelectFrom(hit);

@@ -43,6 +43,9 @@ public:
     virtual void Drag(const PointerEvent&) {}
     virtual void EndDrag(const PointerEvent&) {}
 
+    /// Whether what it moves goes by too fast for a finger to be aimed at anything on it. A press then only
+    /// stops it.
+    virtual bool IsRushing() const { return false; }
     /// How far a press must move to become a drag, in canvas units. A fingertip rolls by a millimetre or two
     /// while it taps; a mouse does not.
     virtual float DragThreshold(const Touch& touch) const { return touch.IsMouse() ? 10 : 24; }

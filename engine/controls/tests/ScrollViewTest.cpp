@@ -65,6 +65,17 @@ TEST_F(ScrollViewTest, AFlickGlidesEquallyFarAtEveryFrameRateUntilAFingerStopsIt
     EXPECT_NEAR(Scrolled(), 200, 0.01);
 }
 
+TEST_F(ScrollViewTest, ATapThatStopsAFastGlidePressesNothing) {
+    Load(R"({name: View, template: Ui/ScrollView.template, Rect: {size: 1000}, set: {Viewport/Content: {
+                Rect: {height: 30000}, children: [{name: Row, Image: , Button: }]}}})");
+    view = app.Find<ScrollView>("Canvas/View");
+    Note(app.Find<Button>("Canvas/View/Viewport/Content/Row").OnClick(), "click");
+    EXPECT_THAT(After(Hand().Flick(At(0), At(400), 0.1).Wait(0.2).Tap(At(0))), IsEmpty());
+    EXPECT_EQ(view->Velocity(), Vector2{});
+    EXPECT_THAT(After(Hand().Tap(At(0))), ElementsAre("click"));
+    EXPECT_THAT(After(Hand().Flick(At(0), At(400), 0.1).Wait(1).Tap(At(0))), ElementsAre("click"));
+}
+
 TEST_F(ScrollViewTest, ElasticEndsYieldAndSpringBackAndHardOnesDoNot) {
     Hand hand;
     app.Play(hand.Press(At(400)).MoveTo(At(0), 0.2).Wait(0.5));
