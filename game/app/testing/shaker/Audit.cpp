@@ -31,6 +31,7 @@ public:
 
     void OfProfile();
     void OfRecords();
+    void OfPresents();
     void OfMissions();
     void OfHeader();
     void OfLists();
@@ -191,8 +192,6 @@ void Comparison::OfRecords() {
     Compare("bought songs", BoughtSongsInGame(), SongsOfPacks(_stored.packs));
     Compare("exchanges", WithoutZeros(ExchangesInGame()), WithoutZeros(ExchangesOf(_stored)));
     Compare("bookmarks", SetOf(FumenRecords::MyList().value(), identifier), SetOf(_stored.myList, key));
-    Compare("presents", std::ssize(PresentRecords::Presents()),
-            std::ranges::count_if(_stored.presents, IsInTheBox));
     Compare("friends", SetOf(FriendRecords::Friends(), playerId),
             SetOf(_stored.friends, &Server::Acquaintance::id));
 }
@@ -229,6 +228,11 @@ void Comparison::OfLists() {
     if (scene == Lab) CompareRows("Canvas/Pages/Home/MyList", std::ssize(_stored.myList));
 }
 
+void Comparison::OfPresents() {
+    Compare("presents", std::ssize(PresentRecords::Presents()),
+            std::ranges::count_if(_stored.presents, IsInTheBox));
+}
+
 void Comparison::OfMissions() {
     for (const Record<MissionSpecification>& mission : MissionRecords::Missions()) {
         // These begin anew at midnight, which the game learns when it next shows them.
@@ -248,8 +252,12 @@ std::vector<std::string> Audit(const Player& stored) {
     comparison.OfRecords();
     comparison.OfHeader();
     comparison.OfLists();
-    // The game fetches the missions whenever it comes home, and only then.
-    if (SystemContext::CurrentCommand().Scene() == ActivityScene::Home) comparison.OfMissions();
+    // The game fetches these whenever it comes home, and shows them nowhere else but on the presents' own
+    // page, whose rows are compared above.
+    if (SystemContext::CurrentCommand().Scene() == ActivityScene::Home) {
+        comparison.OfPresents();
+        comparison.OfMissions();
+    }
     return std::move(comparison.differences);
 }
 
