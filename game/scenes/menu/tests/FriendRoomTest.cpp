@@ -51,6 +51,15 @@ protected:
         TapRow(0);
     }
 
+    void GoBackDuringASlowStaminaCheck() {
+        ChooseFirstChart();
+        rig.service.script.LeaveUnanswered("user.CheckStamina");
+        Hand().Tap(rig.Labelled("参加する"));
+        rig.Until([&] { return !IsFree(rig); });
+        Hand().Back();
+        rig.Wait(1);
+    }
+
     void PublishBasicChart(std::string title) {
         const auto notes = rig.Await(FumenDataRecords::Load(Official(PlayDifficulty::Basic)));
         const GameRequest::Lab::Upload upload{.music = kSong, .level = 2, .title = std::move(title)};
@@ -288,12 +297,7 @@ TEST_F(FriendRoomTest, APlayerWhoClosesTheChooserDuringTheStaminaCheckTakesNoSea
 }
 
 TEST_F(FriendRoomTest, AChooserThatIsOpenedAgainDuringASlowStaminaCheckBringsNoJoinBack) {
-    ChooseFirstChart();
-    rig.service.script.LeaveUnanswered("user.CheckStamina");
-    Hand().Tap(rig.Labelled("参加する"));
-    rig.Until([&] { return !IsFree(rig); });
-    Hand().Back();
-    rig.Wait(1);
+    GoBackDuringASlowStaminaCheck();
     Hand().Tap(rig.Labelled("参加"));
     rig.Wait(1);
     EXPECT_TRUE(Chooser().IsVisible());
@@ -304,12 +308,7 @@ TEST_F(FriendRoomTest, AChooserThatIsOpenedAgainDuringASlowStaminaCheckBringsNoJ
 }
 
 TEST_F(FriendRoomTest, AFriendWhoIsTappedDuringASlowStaminaCheckCanBeTappedAgain) {
-    ChooseFirstChart();
-    rig.service.script.LeaveUnanswered("user.CheckStamina");
-    Hand().Tap(rig.Labelled("参加する"));
-    rig.Until([&] { return !IsFree(rig); });
-    Hand().Back();
-    rig.Wait(1);
+    GoBackDuringASlowStaminaCheck();
     Hand().Tap(rig.Labelled("れん"));
     rig.Settle();
     rig.TapLabel("OK");
