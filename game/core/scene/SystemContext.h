@@ -33,8 +33,9 @@ public:
     /// transition.
     static const TransitionCommand& CurrentCommand();
     /// Has `Back()` enter the current scene with this command from now on. A scene calls it at each choice of
-    /// the player's, so that who comes back finds what he left, and not what first led there. A scene that is
-    /// being left, or that another one covers, can change nothing any more.
+    /// the player's, so that who comes back finds what he left, and not what first led there. The song
+    /// selection has a memory of its own for that, and leaves an empty command. A scene that is being left,
+    /// or that another one covers, can change nothing any more.
     static void Remember(TransitionCommand choice);
     static ActivityMode CurrentMode();
 

@@ -4,10 +4,11 @@
 #include "core/scene/LockGuard.h"
 #include "core/sound/BackSoundEngine.h"
 #include "engine/content/Registration.h"
-#include "records/local/PlaySelectCache.h"
 #include "records/local/UserOptionContext.h"
+#include "records/player/PlaySelectCache.h"
 #include "records/songs/AlbumGroupRecords.h"
-#include "scenes/select/album/InitialAlbumChoice.h"
+#include "records/songs/MusicRecords.h"
+#include "records/store/GachaRecords.h"
 #include "ui/ForwardIfUnlocked.h"
 #include "ui/failure/RunUnderLock.h"
 #include "ui/popup/wait/DownloadSize.h"
@@ -96,10 +97,7 @@ void SelectFlow::WireSongPopup() {
 void SelectFlow::WireModel() {
     Merge(_model->OnChangeFumen().WithoutValues(), _model->OnChangeDifficulty().WithoutValues())
         .Subscribe(*this, [this] { FollowChart(); });
-    _model->OnChangeGachaSpecification().Subscribe(*this, [this](const Record<GachaSpecification>& album) {
-        if (IsValid(album)) PlaySelectCache::SetCurrentAlbum(album->Identifier);
-        RememberSelection();
-    });
+    _model->OnChangeGachaSpecification().Subscribe(*this, [this] { KeepChoice(); });
 }
 
 Task<> SelectFlow::Begin() {
@@ -109,16 +107,31 @@ Task<> SelectFlow::Begin() {
 }
 
 Task<> SelectFlow::PrepareBehindShutter() {
-    const TransitionCommand command = SystemContext::CurrentCommand();
     const Subscription shutter = _shutterPopup->OpenWhileHeld();
     co_await _playEntry->CheckAdvertOffers();
     if (HasEnded()) co_return;
 
-    if (command.Scene() == ActivityScene::AlbumMusicSelect) {
-        _albumList->SetItems(AlbumGroupRecords::AlbumGroups());
-        MakeInitialAlbumChoice(*_model, command.Arguments<Request::AlbumSelectCommand>());
-    }
+    _albumList->SetItems(AlbumGroupRecords::AlbumGroups());
+    ShowChoice(SystemContext::CurrentCommand().Arguments<Request::AlbumSelectCommand>());
+    // What led here counts once. Who comes back finds what he left.
+    SystemContext::Remember(Request::AlbumSelectCommand{});
     UserOptionContext::SetFocusedMusicSelectStyle(MusicSelectStyle::CasualSelect);
+}
+
+void SelectFlow::ShowChoice(const Request::AlbumSelectCommand& request) {
+    // A copy, since the memory follows the model.
+    PlaySelectCache::Choice choice = PlaySelectCache::Recall(_modeHolder->CurrentMode());
+    const bool isSongAskedFor = choice.Choose(request.Fumen, request.Music, request.Difficulty);
+    const Record<Music> song = MusicRecords::Get(choice.CurrentMusicId);
+    Record<GachaSpecification> album = GachaRecords::Get(choice.CurrentAlbum);
+    if (isSongAskedFor && !album) album = GachaRecords::Search(song);
+
+    _model->SetDifficulty(choice.CurrentDifficulty);
+    _model->SetMusic(song);
+    _model->SetGachaSpecification(IsValid(request.Gacha) ? request.Gacha : album);
+    // The chart comes last. The song and the difficulty reset it, and its list can scroll to it only once the
+    // album's songs have taken their room.
+    if (IsValid(choice.CurrentFumen)) _model->SetFumen(choice.CurrentFumen);
 }
 
 Task<> SelectFlow::TeachOnce(SceneTutorial tip, Ref<AnimationSequenceController> tutorial) {
@@ -130,23 +143,21 @@ Task<> SelectFlow::TeachOnce(SceneTutorial tip, Ref<AnimationSequenceController>
 void SelectFlow::FollowChart() {
     // This scene has no filter, and a song without a chart leads to the lottery unless it is unlocked.
     _playEntry->OfferPlayModes(_model->Difficulty(), /*passesFilter=*/false);
-    RememberSelection();
-    if (!IsValid(_model->Fumen())) return;
-    PlaySelectCache::SetCurrentMusicId(_model->Music()->Identifier);
-    PlaySelectCache::SetCurrentFumenId(_model->Fumen()->Identifier);
-    PlaySelectCache::SetCurrentDifficulty(_model->Difficulty());
+    KeepChoice();
 }
 
-void SelectFlow::RememberSelection() const {
-    SystemContext::Remember(Request::AlbumSelectCommand{.Fumen = _model->Fumen(),
-                                                        .Music = _model->Music(),
-                                                        .Difficulty = _model->Difficulty(),
-                                                        .Gacha = _model->GachaSpecification()});
+void SelectFlow::KeepChoice() const {
+    const Record<GachaSpecification> album = _model->GachaSpecification();
+    PlaySelectCache::Keep(_modeHolder->CurrentMode(), {.CurrentFumen = _model->Fumen(),
+                                                       .CurrentMusicId = _model->Music()->Identifier,
+                                                       .CurrentDifficulty = _model->Difficulty(),
+                                                       .CurrentAlbum = album ? album->Identifier : 0});
 }
 
 void SelectFlow::Enabled() {
-    if (IsValid(_model->Music())) {
-        MenuPreview::Play(_previewPlayer, _model->Music());
+    // The chosen song has no preview while its album is closed.
+    if (IsValid(_selectMusic)) {
+        MenuPreview::Play(_previewPlayer, _selectMusic);
     } else {
         BackSoundEngine::Play(BackgroundSound::MainTheme);
     }

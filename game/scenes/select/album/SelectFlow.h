@@ -40,9 +40,10 @@ private:
     Engine::Task<> PrepareBehindShutter();
     Engine::Task<> TeachOnce(SceneTutorial tip, Engine::Ref<AnimationSequenceController> tutorial);
 
+    /// Shows what the command asks for, and else what was chosen last.
+    void ShowChoice(const Request::AlbumSelectCommand& request);
     void FollowChart();
-    /// Leaves the selection, with the album that is open, to whoever comes back to the scene.
-    void RememberSelection() const;
+    void KeepChoice() const;
     void ReturnToAlbums();
     Engine::Task<> DownloadSong();
 

@@ -7,12 +7,12 @@
 #include "core/util/Debug.h"
 #include "core/view/CanvasGroupExtension.h"
 #include "engine/content/Registration.h"
-#include "records/local/PlaySelectCache.h"
 #include "records/local/SceneTutorialRecords.h"
 #include "records/local/UserOptionContext.h"
+#include "records/player/PlaySelectCache.h"
 #include "records/songs/FumenRecords.h"
 #include "records/songs/MusicRecords.h"
-#include "scenes/select/list/InitialListChoice.h"
+#include "scenes/select/model/Positions.h"
 #include "ui/ForwardIfUnlocked.h"
 #include "ui/failure/RunUnderLock.h"
 #include "ui/preview/MenuPreview.h"
@@ -151,7 +151,8 @@ void MusicSelectFlow::WireActions() {
 Task<> MusicSelectFlow::Begin() {
     BackSoundEngine::Stop();
     co_await Initialize();
-    _selector->OnChangePlayFumen().Subscribe(*this, [this] { RememberSelection(); });
+    KeepChoice();
+    _selector->OnChangePlayFumen().Subscribe(*this, [this] { KeepChoice(); });
     // The first rebuild was hidden by the shutter.
     _selector->OnBeginConstructMusicList().Subscribe(*this, [this] { _loadingPopup->Open(); });
     _selector->OnEndConstructMusicList().Subscribe(*this, [this] { _loadingPopup->Close(); });
@@ -165,20 +166,35 @@ Task<> MusicSelectFlow::Begin() {
 
 Task<> MusicSelectFlow::Initialize() {
     const Subscription shutter = _shutterPopup->OpenWhileHeld();
-    const TransitionCommand command = SystemContext::CurrentCommand();
-    const InitialListChoice choice(command.Arguments<Request::MusicSelectCommand>());
     co_await _playEntry->CheckAdvertOffers();
 
     co_await Rebuilt([this] { _selector->SetCandidates(ListedSongs()); });
 
     SetCategoryOfMode();
-    if (choice.IsWonButHidden(*_selector))
-        co_await Rebuilt([this] { _selector->GetObject().Get<MusicFilter>()->Reset({}); });
-    // What the list has selected by itself is no choice of the player's.
-    if (command.Scene() == ActivityScene::MusicSelect && choice.ApplyTo(*_selector)) RememberSelection();
+    co_await ShowChoice(SystemContext::CurrentCommand().Arguments<Request::MusicSelectCommand>());
+    // What led here counts once. Who comes back finds what he left.
+    SystemContext::Remember(Request::MusicSelectCommand{});
     if (_selector->CurrentPlayCategory() == MusicPlayCategory::Arcade)
         UserOptionContext::SetFocusedMusicSelectStyle(MusicSelectStyle::ListSelect);
     _songAudio->RefreshLists();
+}
+
+Task<> MusicSelectFlow::ShowChoice(Request::MusicSelectCommand request) {
+    const ActivityMode mode = _modeHolder->CurrentMode();
+    PlaySelectCache::Choice choice = PlaySelectCache::Recall(mode);
+    choice.Choose(request.Fumen, request.Music, request.Difficulty);
+    PlaySelectCache::Keep(mode, choice);
+
+    const auto listed = [&] {
+        const RecordList<Music>& songs = _selector->CurrentCandidateMusics().Collections;
+        return Positions::At(songs, Positions::Of(songs, choice.CurrentMusicId));
+    };
+    _selector->SetCurrentDifficulty(choice.CurrentDifficulty);
+    // The filter must not hide what the player has just won.
+    if (request.IsWon && !IsValid(listed()))
+        co_await Rebuilt([this] { _selector->GetObject().Get<MusicFilter>()->Reset({}); });
+    _selector->SetCurrentMusic(listed());
+    _selector->SetCurrentFumen(choice.CurrentFumen);
 }
 
 /// Makes a change that has the lists rebuilt, and waits until they are.
@@ -203,19 +219,17 @@ void MusicSelectFlow::ShowAction() const {
     SetVisible(_deactiveButton, !IsValid(music));
 }
 
-void MusicSelectFlow::RememberSelection() const {
-    const Record<Music> music = _selector->CurrentMusic();
-    if (!IsValid(music)) return;
-    const Record<FumenSpecification> fumen = _selector->CurrentFumen();
+void MusicSelectFlow::KeepChoice() const {
+    const ActivityMode mode = _modeHolder->CurrentMode();
     const PlayDifficulty difficulty = _selector->CurrentDifficulty();
-    SystemContext::Remember(Request::MusicSelectCommand{fumen, music, difficulty});
-
-    if (PlaySelectCache::CurrentMusicId() != music->Identifier) {
-        PlaySelectCache::SetCurrentMusicId(music->Identifier);
-        PlaySelectCache::SetCurrentAlbum(0);
+    PlaySelectCache::Choice choice = PlaySelectCache::Recall(mode);
+    // A song that the filter hides stays chosen.
+    const bool isShown = choice.Choose(_selector->CurrentFumen(), _selector->CurrentMusic(), difficulty);
+    if (!isShown && difficulty != choice.CurrentDifficulty) {
+        choice.CurrentDifficulty = difficulty;
+        choice.CurrentFumen = FumenSpecification::Default();
     }
-    PlaySelectCache::SetCurrentFumenId(fumen->Identifier);
-    PlaySelectCache::SetCurrentDifficulty(difficulty);
+    PlaySelectCache::Keep(mode, choice);
 }
 
 Task<> MusicSelectFlow::SwitchToAlbums() {

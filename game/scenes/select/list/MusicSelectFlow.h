@@ -32,13 +32,13 @@ private:
 
     Engine::Task<> Begin();
     Engine::Task<> Initialize();
+    /// Shows what the command asks for, and else what was chosen last.
+    Engine::Task<> ShowChoice(Request::MusicSelectCommand request);
     Engine::Task<> Rebuilt(std::function<void()> change);
     void SetCategoryOfMode() const;
 
     void ShowAction() const;
-    /// Leaves the selection to whoever comes back to the scene, and to the next visit of either selection
-    /// scene.
-    void RememberSelection() const;
+    void KeepChoice() const;
 
     Engine::Task<> SwitchToAlbums();
     Engine::Task<> ShowInformation();

@@ -3,6 +3,7 @@
 #include "core/scene/SystemContext.h"
 #include "engine/content/Registration.h"
 #include "engine/lifetime/Services.h"
+#include "records/local/OfPlayer.h"
 
 namespace Zentile {
 
@@ -18,7 +19,7 @@ struct LastingFilters {
 };
 
 FilterRules& RulesOf(ActivityMode mode) {
-    LastingFilters& filters = Services::State<LastingFilters>();
+    LastingFilters& filters = Services::State<OfPlayer<LastingFilters>>().Get();
     return mode == ActivityMode::Plus ? filters.plusDefault : filters.normalDefault;
 }
 

@@ -8,7 +8,8 @@
 namespace Zentile {
 
 /// Holds the rules by which the song list hides songs. Each `ActivityMode` has rules of its own, which last
-/// for as long as the game runs; a filter takes those of the mode in which it wakes.
+/// until the game ends or the device gets another account; a filter takes those of the mode in which it
+/// wakes.
 class MusicFilter final : public Engine::Component {
 public:
     const FilterRules& Rules() const;

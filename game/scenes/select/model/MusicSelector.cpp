@@ -94,7 +94,7 @@ void MusicSelector::SetCurrentDifficulty(PlayDifficulty difficulty) {
 }
 
 void MusicSelector::SetCurrentFumen(Record<FumenSpecification> fumen) {
-    if (!fumen || fumen->Identifier == _currentFumen->Identifier) return;
+    if (!fumen || fumen == _currentFumen) return;
     const bool isOtherSong = fumen->Music != CurrentMusic()->Identifier;
     if (isOtherSong) {
         const int position = Positions::Of(CurrentCandidateMusics().Collections, fumen->Music);

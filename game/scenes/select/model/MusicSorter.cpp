@@ -2,6 +2,7 @@
 
 #include "engine/content/Registration.h"
 #include "engine/lifetime/Services.h"
+#include "records/local/OfPlayer.h"
 
 namespace Zentile {
 
@@ -18,11 +19,11 @@ struct LastingSort {
 }  // namespace
 
 void MusicSorter::Wake() {
-    _rule = Services::State<LastingSort>().defaultSort;
+    _rule = Services::State<OfPlayer<LastingSort>>().Get().defaultSort;
 }
 
 void MusicSorter::Reset(SortMethod method, SortOrder order) {
-    _rule = Services::State<LastingSort>().defaultSort = {method, order};
+    _rule = Services::State<OfPlayer<LastingSort>>().Get().defaultSort = {method, order};
     _onChangeState.Emit({method, order});
 }
 

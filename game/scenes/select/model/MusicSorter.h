@@ -7,7 +7,7 @@
 namespace Zentile {
 
 /// Holds the order of the song list. It wakes with the order that was chosen last, in either mode, since the
-/// game was started.
+/// game was started or the device got another account.
 class MusicSorter final : public Engine::Component {
 public:
     const SortRule& Rule() const { return _rule; }

@@ -107,11 +107,27 @@ void FumenSelectList::TakeRow(int row) {
 void FumenSelectList::FollowFumen() {
     const Record<FumenSpecification> chart = _source.CurrentFumen();
     // A chart from the Lab that the player comes back with needs a row before the server has named it again.
+    const std::size_t named = _displayed.size();
     Append({chart});
+    if (_displayed.size() > named) RenewFromLab(chart);
     _list->Grow(static_cast<int>(_displayed.size()));
 
     const int row = Positions::Of(_displayed, chart);
     if (row != _list->Selected()) SelectInView(row);
+}
+
+Task<> FumenSelectList::RenewFromLab(Record<FumenSpecification> chart) {
+    const auto request =
+        GameRequest::Lab::SearchSeqInfo(GameRequest::LabSearch::SequenceId, chart->Identifier, 0, 1);
+    if (co_await FailureOf(request) || !request.Result().IsSuccess()) co_return;
+    if (!IdentifiableExtend::IsEqual(chart, _source.CurrentFumen())) co_return;
+
+    const std::vector<EvaluatedFumen>& found = request.Result().Contents.Contents;
+    if (!found.empty() && found.front().spec->AuthorName == chart->AuthorName) co_return;
+    _source.SetCurrentFumen(
+        found.empty() ? FumenRecords::GetOfficialFumen(chart->Music, EnumExtend::ToDifficulty(chart->Kind))
+                      : found.front().spec);
+    ShowCharts();
 }
 
 void FumenSelectList::FillRow(const ScrollableSelectableList::Item& row) const {

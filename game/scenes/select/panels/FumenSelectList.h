@@ -30,6 +30,9 @@ private:
 
     void TakeRow(int row);
     void FollowFumen();
+    /// Asks whether a chart that only the Lab knows is still there. One that is gone gives way to the
+    /// official chart, and one whose author has another name by now shows it.
+    Engine::Task<> RenewFromLab(Record<FumenSpecification> chart);
     void FillRow(const ScrollableSelectableList::Item& row) const;
 
     SelectionSource _source;

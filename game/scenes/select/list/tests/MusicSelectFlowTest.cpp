@@ -7,7 +7,6 @@
 #include "net/request/SessionCache.h"
 #include "records/community/FestivalRecords.h"
 #include "records/local/CacheAssets.h"
-#include "records/local/PlaySelectCache.h"
 #include "records/local/SceneTutorialRecords.h"
 #include "records/local/UserOptionContext.h"
 #include "records/player/PlayResultRecords.h"
@@ -116,11 +115,9 @@ TEST_F(ListScene, APlayerPicksASongAndADifficultyHearsItAndPlays) {
     EXPECT_EQ(UserOptionContext::FocusedMusicSelectStyle(), MusicSelectStyle::ListSelect);
     rig.Shoot("list-none");
 
-    PlaySelectCache::SetCurrentAlbum(1);
     TapSong(kNeonTramline);
     ExpectAllAgreeOn(FumenRecords::GetOfficialFumen(kNeonTramline, Basic));
     EXPECT_TRUE(rig.Find<PreviewClipPlayer>().IsPlaying());
-    EXPECT_EQ(PlaySelectCache::CurrentAlbum(), 0);
     rig.TapLabel("ADVANCE");
     const auto chart = FumenRecords::GetOfficialFumen(kNeonTramline, Advance);
     ExpectAllAgreeOn(chart);

@@ -123,7 +123,7 @@ TEST_F(SelectionPanels, AChartThatIsSetFromElsewhereKeepsItsRowWhenTheServerFail
     rig.Settle();
     EXPECT_THAT(RowTitles(), ElementsAre("official", "played"));
     EXPECT_EQ(SelectedRow(), 1);
-    EXPECT_EQ(Model().Fumen(), chart);
+    EXPECT_EQ(Model().Fumen()->Identifier, chart->Identifier);
 }
 
 TEST_F(SelectionPanels, TheLinkShowsForSongsThatHaveAPageAndEncodesEachValue) {

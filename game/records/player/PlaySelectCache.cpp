@@ -1,0 +1,68 @@
+#include "records/player/PlaySelectCache.h"
+
+#include "engine/content/Registration.h"
+#include "records/player/PlayResultRecords.h"
+#include "records/songs/FumenRecords.h"
+#include "records/songs/MusicRecords.h"
+#include "records/store/GachaRecords.h"
+
+using namespace Engine;
+
+namespace Zentile {
+
+using IdentifiableExtend::IsValid;
+
+namespace {
+
+const Registration<PlaySelectCache> registration;
+
+PlaySelectCache::Choice PlayedLast() {
+    PlaySelectCache::Choice choice;
+    if (const Record<PlayStageRecord> play = PlayResultRecords::LatestResult())
+        choice.Choose(FumenRecords::Get(play->Fumen), nullptr, {});
+    return choice;
+}
+
+bool Holds(const Record<GachaSpecification>& album, int music) {
+    return album && std::ranges::count(album->MusicList, music) > 0;
+}
+
+}  // namespace
+
+bool PlaySelectCache::Choice::Choose(const Record<FumenSpecification>& fumen, const Record<Music>& music,
+                                     PlayDifficulty difficulty) {
+    if (!IsValid(fumen) && !IsValid(music)) return false;
+    const int former = CurrentMusicId;
+    if (IsValid(fumen)) {
+        CurrentFumen = fumen;
+        CurrentMusicId = fumen->Music;
+        CurrentDifficulty = EnumExtend::ToDifficulty(fumen->Kind);
+    } else {
+        CurrentFumen = FumenSpecification::Default();
+        CurrentMusicId = music->Identifier;
+        CurrentDifficulty = difficulty;
+    }
+    const bool isSameSong = CurrentMusicId == former;
+    if (CurrentAlbum != 0 && !isSameSong && !Holds(GachaRecords::Get(CurrentAlbum), CurrentMusicId)) {
+        const Record<GachaSpecification> album = GachaRecords::Search(MusicRecords::Get(CurrentMusicId));
+        CurrentAlbum = album ? album->Identifier : 0;
+    }
+    return true;
+}
+
+PlaySelectCache::Choice PlaySelectCache::Recall(ActivityMode mode) {
+    std::map<ActivityMode, Choice>& choices = Instance()->_choices.Get();
+    if (!choices.contains(mode)) choices[mode] = choices.empty() ? PlayedLast() : choices.begin()->second;
+    Choice choice = choices[mode];
+    // The records may have been fetched anew since.
+    if (const auto known = FumenRecords::Get(choice.CurrentFumen->Identifier)) choice.CurrentFumen = known;
+    const Record<GachaSpecification> album = GachaRecords::Get(choice.CurrentAlbum);
+    if (!album || album->Accessibility != Accessibility::Playable) choice.CurrentAlbum = 0;
+    return choice;
+}
+
+void PlaySelectCache::Keep(ActivityMode mode, Choice choice) {
+    Instance()->_choices.Get()[mode] = std::move(choice);
+}
+
+}  // namespace Zentile
