@@ -336,6 +336,23 @@ TEST_F(EditScene, ARangeThatIsLetGoLeavesTheChartAndWhatWasCopied) {
     EXPECT_THAT(Notes(), SizeIs(2));
 }
 
+TEST_F(EditScene, ARangeEndsBeforeTheNextNoteAndReachesTheLastOneOfTheSong) {
+    const int end = Load(FumenKind::EditBase).Duration().Value();
+    OpenDraft(OnTemplate(ChartBuilder().Run(0, 5, 125).Tap(end - 1, 0).Tap(end, 1)));
+    const auto notesBetween = [this](int start, int stop) {
+        SeekTo(Sector(start));
+        Tap("Canvas/Controls/Select");
+        Play(Hand().Drag("Canvas/Timeline/Viewport/Content/Selection/Band/Stop", PlaceOf(Sector(stop))));
+        return Timeline().SelectedNotes().size();
+    };
+    EXPECT_EQ(notesBetween(0, 500), 4u);
+    TapLabel("やめる");
+    Play(Hand().Hold(PlaceOf(Sector(500)), 5.1));
+    EXPECT_THAT(Timeline().SelectedNotes(), SizeIs(1)) << "the beat that begins under the finger";
+    TapLabel("やめる");
+    EXPECT_EQ(notesBetween(end - 600, end), 2u);
+}
+
 TEST_F(EditScene, OneYesAnswersOneQuestion) {
     OpenNew();
     Tap(Panel(0));

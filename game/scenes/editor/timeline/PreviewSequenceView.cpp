@@ -76,6 +76,8 @@ void PreviewSequenceView::SetMeasureDivision(RhythmDivision division) {
     _ruler.SetDivision(division);
     std::vector<float> points;
     for (const Sector point : _ruler.GridPoints()) points.push_back(Normalized(point));
+    // The grid ends before the song does, and the last notes could not be selected.
+    if (!points.empty()) points.push_back(Normalized(_duration));
     _selectionView->SetNormalizedReferencePoints(std::move(points));
 }
 

@@ -48,7 +48,9 @@ void TimelineNotes::Describe(Fields& fields) {
 
 std::vector<INote> TimelineNotes::StartingIn(ValueRange<Sector> span) const {
     std::vector<INote> notes;
-    const auto startsInside = [&](const auto& note) { return Contains(span, note.Position); };
+    const auto startsInside = [&](const auto& note) {
+        return span.Start <= note.Position && (note.Position < span.Stop || span.Stop >= _duration);
+    };
     std::ranges::copy_if(_shortNotes, std::back_inserter(notes), startsInside);
     std::ranges::copy_if(_longNotes, std::back_inserter(notes), startsInside);
     return notes;

@@ -25,7 +25,8 @@ public:
     const Engine::Ref<LaneCoordinateView>& CoordinateView() const { return _coordinateView; }
     const std::vector<ShortNote>& ShortNotes() const { return _shortNotes; }
     const std::vector<LongNote>& LongNotes() const { return _longNotes; }
-    /// The notes that start in the span, its ends included: the taps, then the holds.
+    /// The notes that start in the span: the taps, then the holds. One on the span's end belongs to what
+    /// follows, unless the chart ends there.
     std::vector<INote> StartingIn(ValueRange<Sector> span) const;
 
     void Reset(const IFumenSequence& fumen);

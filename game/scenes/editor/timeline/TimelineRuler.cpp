@@ -14,7 +14,7 @@ void TimelineRuler::Describe(Fields& fields) {
 
 std::optional<RhythmSection> TimelineRuler::SectionAt(Sector position) const {
     const auto found = std::ranges::find_if(_sections, [&](const RhythmSection& section) {
-        return section.StartPosition <= position && position <= section.StopPosition;
+        return section.StartPosition <= position && position < section.StopPosition;
     });
     return found == _sections.end() ? std::nullopt : std::optional(*found);
 }
