@@ -302,7 +302,6 @@ void EditSceneFlow::DeleteSelection() {
     if (!_previewSequenceView) return;
     _editor->Delete(_previewSequenceView->SelectedNotes());
     _previewSequenceView->HideSelectionArea();
-    _editControlView->SetControlMode(EditControlMode::Idle);
 }
 
 void EditSceneFlow::CopySelection() {

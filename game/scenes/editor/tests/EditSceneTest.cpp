@@ -353,6 +353,17 @@ TEST_F(EditScene, ARangeEndsBeforeTheNextNoteAndReachesTheLastOneOfTheSong) {
     EXPECT_EQ(notesBetween(end - 600, end), 2u);
 }
 
+TEST_F(EditScene, WhatWasCopiedCanBePastedAfterItWasDeleted) {
+    OpenDraft(OnTemplate(ChartBuilder().Tap(30, 0)));
+    for (const std::string_view action : {"コピー", "削除"}) {
+        Tap("Canvas/Controls/Select");
+        TapLabel(action);
+    }
+    EXPECT_THAT(Notes(), SizeIs(0));
+    TapLabel("貼り付け");
+    EXPECT_THAT(Notes(), SizeIs(1));
+}
+
 TEST_F(EditScene, OneYesAnswersOneQuestion) {
     OpenNew();
     Tap(Panel(0));
