@@ -4,10 +4,10 @@
 
 namespace Zentile {
 
-/// Whether the note, moved by `delta`, lies between a chart's beginning and its end. Nobody can play one that
-/// does not, yet it would cost every player the full combo, and the server takes no chart with one.
-inline bool IsPlayable(const INote& note, Sector chartEnd, Sector delta = Sector::Zero) {
-    return note.Position + delta >= Sector::Zero && note.End() + delta <= chartEnd;
+/// Whether the note lies between a chart's beginning and its end. Nobody can play one that does not, yet it
+/// would cost every player the full combo, and the server takes no chart with one.
+inline bool IsPlayable(const INote& note, Sector chartEnd) {
+    return note.Position >= Sector::Zero && note.End() <= chartEnd;
 }
 
 /// The chart without the notes that nobody can play.

@@ -1,6 +1,7 @@
 #include "scenes/editor/model/ChartEditor.h"
 
 #include "play/chart/PlayablePart.h"
+#include "scenes/editor/model/BeatScale.h"
 #include "scenes/editor/model/EditCommandSupport.h"
 #include "scenes/editor/model/FumenEditOperation.h"
 
@@ -8,6 +9,20 @@ namespace Zentile {
 
 using namespace EditCommandSupport;
 using namespace FumenEditOperation;
+
+namespace {
+
+/// The note, so many beats later. Faster beats cut no hold below what an author could make.
+INote Moved(const INote& note, double beats, const BeatScale& scale) {
+    const auto later = [&](Sector time) { return scale.TimeAt(scale.BeatsAt(time) + beats); };
+    const Sector start = later(note.Position);
+    const std::optional<LongNote> hold = note.AsLong();
+    if (!hold) return ShortNote{note.Identifier, start, note.Lane};
+    const Sector length = std::max(later(hold->End()) - start, std::min(hold->Duration, kShortestHold));
+    return LongNote{note.Identifier, start, note.Lane, length, hold->Chip};
+}
+
+}  // namespace
 
 ChartEditor::ChartEditor(const IFumenSequence& original)
     : _editableFumenSequence(std::make_shared<EditableFumenData>(PlayablePart(original), kCapacity)) {}
@@ -44,14 +59,16 @@ void ChartEditor::Copy(std::vector<INote> notes, Sector origin) {
 
 ChartEditor::Outcome ChartEditor::Paste(Sector cursor) {
     if (!_copied) return Outcome::Nothing;
-    const Sector delta = cursor - _copied->origin;
-    std::vector<INote> notes = _copied->notes;
-    const Sector end = _editableFumenSequence->Duration();
-    std::erase_if(notes, [&](const INote& note) { return !IsPlayable(note, end, delta); });
+    EditableFumenData& chart = *_editableFumenSequence;
+    const BeatScale scale(chart);
+    const double beats = scale.BeatsAt(cursor) - scale.BeatsAt(_copied->origin);
+    std::vector<INote> notes;
+    for (const INote& note : _copied->notes) notes.push_back(Moved(note, beats, scale));
+    std::erase_if(notes, [&](const INote& note) { return !IsPlayable(note, chart.Duration()); });
     if (notes.empty()) return Outcome::Nothing;
-    const EditQuery query = ToAppendQuery(notes, delta);
-    if (CheckOverflow(*_editableFumenSequence, query)) return Outcome::Overflow;
-    _commandHistory.Add(ApplyStrictly(*_editableFumenSequence, query));
+    const EditQuery query = ToAppendQuery(notes);
+    if (CheckOverflow(chart, query)) return Outcome::Overflow;
+    _commandHistory.Add(ApplyStrictly(chart, query));
     return Outcome::Added;
 }
 

@@ -41,8 +41,8 @@ public:
     /// Remembers notes for any number of pastes. `origin` is the time that a paste puts at its cursor.
     void Copy(std::vector<INote> notes, Sector origin);
     bool HasCopied() const { return _copied.has_value(); }
-    /// Adds the copied notes in place of those that they meet. Those that would lie outside the chart are
-    /// left out.
+    /// Adds the copied notes in place of those that they meet. Whatever the tempo, they keep their places
+    /// among the beats. Those that would lie outside the chart are left out.
     Outcome Paste(Sector cursor);
 
     /// `Undo` and `Redo` do nothing when there is no step to take back or to repeat.

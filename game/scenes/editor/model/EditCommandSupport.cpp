@@ -7,10 +7,10 @@ IEditCommand Deletion(const INote& note) {
     return DeleteNoteCommand{note.Position, note.Lane};
 }
 
-IEditCommand Addition(const INote& note, Sector delta = Sector::Zero) {
+IEditCommand Addition(const INote& note) {
     if (const std::optional<LongNote> hold = note.AsLong())
-        return AppendLongNoteCommand{hold->Position + delta, hold->End() + delta, hold->Lane, hold->Chip};
-    return AppendShortNoteCommand{note.Position + delta, note.Lane};
+        return AppendLongNoteCommand{hold->Position, hold->End(), hold->Lane, hold->Chip};
+    return AppendShortNoteCommand{note.Position, note.Lane};
 }
 
 }  // namespace
@@ -47,9 +47,9 @@ EditQuery ToDeleteQuery(std::span<const INote> notes) {
     return query;
 }
 
-EditQuery ToAppendQuery(std::span<const INote> notes, Sector delta) {
+EditQuery ToAppendQuery(std::span<const INote> notes) {
     EditQuery query;
-    for (const INote& note : notes) query.Commands.push_back(Addition(note, delta));
+    for (const INote& note : notes) query.Commands.push_back(Addition(note));
     return query;
 }
 

@@ -16,7 +16,7 @@ EditQuery Inverse(const EditOperatiionRecord& record);
 EditQuery Convert(const EditOperatiionRecord& record);
 
 EditQuery ToDeleteQuery(std::span<const INote> notes);
-/// The query that adds copies of the notes, later by `delta`.
-EditQuery ToAppendQuery(std::span<const INote> notes, Sector delta);
+/// The query that adds copies of the notes.
+EditQuery ToAppendQuery(std::span<const INote> notes);
 
 }  // namespace Zentile::EditCommandSupport

@@ -7,6 +7,9 @@
 
 namespace Zentile {
 
+/// The length of the shortest hold that an author can make.
+inline constexpr Sector kShortestHold{155};
+
 struct AppendShortNoteCommand {
     Sector Timing;
     Zentile::Lane Lane{};

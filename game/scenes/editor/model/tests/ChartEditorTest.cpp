@@ -77,6 +77,28 @@ TEST(ChartEditor, EveryNoteLiesBetweenTheChartsBeginningAndItsEnd) {
     EXPECT_EQ(editor.Chart()->NoteCount(), 4);
 }
 
+TEST(ChartEditor, PastedNotesKeepTheirPlacesAmongTheBeats) {
+    // The beats are 200 ticks long, and 100 from tick 800 on.
+    std::vector<MusicalSign> beatLines;
+    for (const int line : {0, 200, 400, 600, 800, 900, 1000, 1100}) beatLines.push_back({Sector(line)});
+    const auto paste = [&](const ChartBuilder& copied, int origin, int cursor) {
+        ChartEditor editor(FumenData({}, {}, Sector(1300), {}, beatLines));
+        editor.Copy(NotesOf(copied.Build()), Sector(origin));
+        editor.Paste(Sector(cursor));
+        return PlacesOf(editor);
+    };
+    EXPECT_EQ(paste(ChartBuilder().Tap(200, 0).Tap(350, 1).Hold(400, 2, 400), 200, 800),
+              (Places{{800, 800, 0, -1}, {875, 875, 1, -1}, {900, 1100, 2, 3}}));
+    EXPECT_EQ(paste(ChartBuilder().Tap(600, 0).Tap(950, 1).Hold(700, 2, 200), 600, 0),
+              (Places{{0, 0, 0, -1}, {500, 500, 1, -1}, {100, 400, 2, 3}}));
+    // No hold is cut below 155 ticks, and one that was shorter stays as it was.
+    EXPECT_EQ(paste(ChartBuilder().Hold(0, 0, 200).Hold(0, 2, 120), 0, 800),
+              (Places{{800, 955, 0, 1}, {800, 920, 2, 3}}));
+    // Behind the last line the beats go on.
+    EXPECT_EQ(paste(ChartBuilder().Tap(0, 0).Tap(200, 1).Tap(600, 2).Hold(200, 4, 200), 0, 1150),
+              (Places{{1150, 1150, 0, -1}, {1250, 1250, 1, -1}}));
+}
+
 TEST(ChartEditor, RefusesWhatWouldReachTheCapacity) {
     const struct {
         int taps;
