@@ -60,10 +60,21 @@ bool IsStored(int music, Kind kind) {
     return std::filesystem::is_regular_file(PathOf(music, kind), absent);
 }
 
-std::int64_t SizeOf(const Record<Music>& music, Kind kind) {
-    if (!IsValid(music)) return 0;
-    const auto found = State().catalog.find(music->Identifier);
+std::int64_t SizeOf(int music, Kind kind) {
+    const auto found = State().catalog.find(music);
     return found == State().catalog.end() ? 0 : found->second.*kind.size;
+}
+
+std::int64_t SizeOf(const Record<Music>& music, Kind kind) {
+    return IsValid(music) ? SizeOf(music->Identifier, kind) : 0;
+}
+
+/// Whether a stored file has another size than the catalogue's: its song was recorded anew since.
+bool IsOutdated(int music, Kind kind) {
+    std::error_code absent;
+    const std::uintmax_t stored = std::filesystem::file_size(PathOf(music, kind), absent);
+    const std::int64_t listed = SizeOf(music, kind);
+    return !absent && listed > 0 && stored != static_cast<std::uintmax_t>(listed);
 }
 
 bool HasPossibleSizes(const ResourceSpecification& record) {
@@ -77,19 +88,45 @@ Task<> DownloadFile(int music, Kind kind, ProgressSink progress, CancelToken can
     if (!written) throw Error(written.Why().message);
 }
 
-/// Decodes a stored file; null for one that is damaged.
+/// Decodes a file as it is stored and served; null for one that is damaged.
+Waveform Decode(ByteView file, const StorageCipher& cipher) {
+    const Result<Bytes> song = cipher.Decipher(file);
+    return song ? TonwelWaveform::CreateFromVorbis(*song) : nullptr;
+}
+
 Task<Waveform> ReadStored(int music, Kind kind) {
     return Workers::Run([path = PathOf(music, kind), cipher = StorageCipher::Configured()]() -> Waveform {
         const Result<Bytes> file = Files::Read(path);
-        const auto song = file ? cipher.Decipher(*file) : file;
-        return song ? TonwelWaveform::CreateFromVorbis(*song) : nullptr;
+        return file ? Decode(*file, cipher) : nullptr;
     });
 }
 
-/// Loads a stored file, and fetches it anew if it is damaged. The damaged one goes first: should the server
-/// not answer, the song counts as one that is still to be downloaded.
+/// Fetches an outdated file anew; null when no sound one is to be had. Until then the old one stays, also on
+/// a full disk, where the new one plays without being stored.
+Task<Waveform> Renew(int music, Kind kind, CancelToken cancellation) {
+    try {
+        Bytes file = co_await Async::WebRequest::GetBytes(AddressOf(music, kind), cancellation);
+        co_return co_await Workers::Run(
+            [path = PathOf(music, kind), cipher = StorageCipher::Configured(), file = std::move(file)] {
+                const Waveform waveform = Decode(file, cipher);
+                if (!waveform) throw FormatError("the server has no whole Ogg Vorbis file");
+                if (const Result<> written = Files::Write(path, file); !written)
+                    Log::Warning("The new recording cannot be stored: {}", written.Why().message);
+                return waveform;
+            });
+    } catch (const Error& error) {
+        Log::Warning("The song file {} stays an old one: {}", NameOf(music, kind), error.what());
+        co_return nullptr;
+    }
+}
+
+/// Loads a stored file, and fetches it anew if it is outdated or damaged. A damaged one goes first: should
+/// the server not answer, the song counts as one that is still to be downloaded.
 Task<Waveform> LoadStored(int music, Kind kind, CancelToken cancellation) {
     if (!IsStored(music, kind)) throw Error("it is not on the device");
+    if (IsOutdated(music, kind)) {
+        if (const Waveform waveform = co_await Renew(music, kind, cancellation)) co_return waveform;
+    }
     if (const Waveform waveform = co_await ReadStored(music, kind)) co_return waveform;
     Log::Warning("The song file {} is damaged, and is downloaded again", NameOf(music, kind));
     std::filesystem::remove(PathOf(music, kind));
@@ -116,7 +153,10 @@ Task<Waveform> Load(const Record<Music>& music, Kind kind, SoundSourceKind locat
                     CancelToken cancellation) {
     if (!IsValid(music)) return Done<Waveform>(nullptr);
     const int id = music->Identifier;
-    return (State().*kind.cache).Get(id, [=] { return Obtain(id, kind, location, cancellation); });
+    WaveformCache& cache = State().*kind.cache;
+    // What is cached may be the old recording, for want of the new one at that time.
+    if (location == SoundSourceKind::Download && IsOutdated(id, kind)) cache.Drop(id);
+    return cache.Get(id, [=] { return Obtain(id, kind, location, cancellation); });
 }
 
 }  // namespace

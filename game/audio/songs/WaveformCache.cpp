@@ -23,6 +23,13 @@ Task<WaveformCache::Waveform> WaveformCache::Get(int music, std::function<Task<W
     co_return waveform;
 }
 
+void WaveformCache::Drop(int music) {
+    std::erase_if(_history, [&](const Entry& entry) {
+        if (entry.music == music) entry.waveform->Dispose();
+        return entry.music == music;
+    });
+}
+
 void WaveformCache::Clear() {
     for (const Entry& entry : std::exchange(_history, {})) entry.waveform->Dispose();
 }

@@ -19,6 +19,8 @@ public:
     /// Null is not cached. Room is made in the order of loading, not of use.
     Engine::Task<Waveform> Get(int music, std::function<Engine::Task<Waveform>()> load);
 
+    /// Disposes a song's cached waveform, so that the next `Get` loads it anew.
+    void Drop(int music);
     /// Disposes all cached waveforms. Loads under way are not touched.
     void Clear();
 

@@ -7,6 +7,7 @@
 #include "core/storage/StorageCipher.h"
 #include "engine/base/Files.h"
 #include "engine/lifetime/Services.h"
+#include "engine/testing/FullDisk.h"
 #include "engine/testing/TestApplication.h"
 
 namespace Zentile::Testing {
@@ -97,6 +98,33 @@ TEST_F(SoundAssetPoolTest, ACorruptFileIsDownloadedAgainOrGivesAClearErrorAndNoW
     EXPECT_EQ(app.Await(Pool::LoadPreview(song, Download)), nullptr);
     EXPECT_THAT(app.TakeErrors(), ElementsAre(HasSubstr("1234_preview.encrypt cannot be loaded")));
     EXPECT_FALSE(Pool::IsDownloaded(song)) << "so that the player is offered the download";
+}
+
+TEST_F(SoundAssetPoolTest, ASongThatWasRecordedAnewReplacesItsOldFileAsSoonAsItCanBeHad) {
+    ASSERT_TRUE(app.Await(Pool::Download(song)));
+    // The preview's file is half as long as the track's, and serves as the new recording.
+    const Bytes recording = *Files::Read(previewFile);
+    const std::int64_t size = std::ssize(recording);
+    Pool::Reload({{1234, {.Identifier = 1234, .PlayableSize = size, .PreviewSize = size}}});
+
+    for (const Reply& broken : {Reply{.hangsUp = true}, Reply{.body = recording, .cutAt = 1000},
+                                Reply{.body = ToBytes("<html>a page to log in")}}) {
+        server.Change("1234_bgm.encrypt", [&](Reply& reply) { reply = broken; });
+        EXPECT_EQ(Track(song, Download)->Count(), kTrackBytes);
+    }
+    server.Change("1234_bgm.encrypt", [&](Reply& reply) { reply = {.body = recording}; });
+    {
+        const FullDisk disk(16);
+        EXPECT_EQ(Track(song, Download)->Count(), kTrackBytes / 2);
+    }
+    EXPECT_GT(std::ssize(*Files::Read(trackFile)), size);
+
+    EXPECT_EQ(Track(song, Download)->Count(), kTrackBytes / 2);
+    EXPECT_EQ(*Files::Read(trackFile), recording);
+    const int requests = server.RequestCount();
+    Pool::ClearCache();
+    EXPECT_EQ(Track(song, Download)->Count(), kTrackBytes / 2);
+    EXPECT_EQ(server.RequestCount(), requests);
 }
 
 TEST_F(SoundAssetPoolTest, AStreamThatFailsGivesNoWaveform) {
