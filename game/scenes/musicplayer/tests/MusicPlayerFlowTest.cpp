@@ -402,6 +402,19 @@ TEST_F(MusicPlayerFlowTest, AFailedDownloadSaysSoAndCanBeTriedAgain) {
     EXPECT_EQ(Played(), 14);
 }
 
+TEST_F(MusicPlayerFlowTest, ATrackWhoseBundleHasChangedIsOfferedAgain) {
+    rig.Enter();
+    rig.PlayAlbum("タイル工房");
+    // Without its token, the stored track is as good as one from another bundle.
+    Baskel::AssetLoader::ClearValidationCaches();
+    rig.Enter();
+    rig.TapLabel("タイル工房");
+    EXPECT_THAT(StoredMarks(), ElementsAre(false));
+    rig.DownloadAll();
+    rig.TapLabel("OK");
+    EXPECT_THAT(StoredMarks(), ElementsAre(true));
+}
+
 TEST_F(MusicPlayerFlowTest, EveryTrackHasABundleAndAllWantedAssetsOfOneAreStored) {
     rig.Enter();
     DownloadPublisher& publisher = rig.Find<DownloadPublisher>();

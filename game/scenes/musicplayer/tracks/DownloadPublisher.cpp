@@ -23,7 +23,8 @@ void DownloadPublisher::Describe(Fields& fields) {
 bool DownloadPublisher::Check(const SoundTrack& track) const {
     if (!IsValid(track)) return false;
     std::error_code countsAsMissing;
-    return AssetLoader::Exists(track->DataPath) ||
+    // The token of a deleted bundle stays, and tells whether the track file came from the present one.
+    return AssetLoader::Exists(track->DataPath) || !AssetLoader::ExistsCorrectly(track->DataPath) ||
            !std::filesystem::exists(_config->Resolve(track->DataPath), countsAsMissing);
 }
 

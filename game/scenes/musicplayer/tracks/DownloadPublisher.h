@@ -11,7 +11,8 @@ namespace Zentile {
 /// downloaded once that bundle has been deleted again.
 class DownloadPublisher final : public Engine::Component {
 public:
-    /// Whether the track still needs downloading. One that is not valid never does.
+    /// Whether the track still needs downloading, or does again since its bundle has changed. One that is not
+    /// valid never does.
     bool Check(const SoundTrack& track) const;
 
     /// The work that downloads and stores the valid ones among the tracks, stored already or not.
