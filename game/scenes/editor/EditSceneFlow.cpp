@@ -9,6 +9,7 @@
 #include "engine/app/Application.h"
 #include "engine/content/Registration.h"
 #include "engine/input/DoubleTapGuard.h"
+#include "engine/locale/Formatter.h"
 #include "engine/stream/TimeOperators.h"
 #include "net/api/Lab.h"
 #include "play/analysis/FumenCheckerExtension.h"
@@ -84,6 +85,7 @@ void EditSceneFlow::Describe(Fields& fields) {
     fields.Required("saveSequenceMessage", _saveSequenceMessage);
     fields.Required("failedSaveMessage", _failedSaveMessage);
     fields.Required("overflowNoteCountMessage", _overflowNoteCountMessage);
+    fields.Required("shorterSongMessage", _shorterSongMessage);
     fields.Required("internalErrorTable", _internalErrorTable);
 }
 
@@ -177,6 +179,8 @@ Task<> EditSceneFlow::LoadOrReboot() {
         co_return co_await ShowThenReboot(_errorMessagePopup, *refusal);
 
     shutter = {};
+    if (const auto lost = std::ssize(_source.chart->Notes()) - Chart()->NoteCount())
+        co_await _messagePopup->Open(Formatter::Format(TextOf(_shorterSongMessage), lost));
     co_await SystemContext::Reserve(ActivityScene::Lab);
 }
 
@@ -187,7 +191,7 @@ Task<std::optional<std::string>> EditSceneFlow::Load() {
         co_await _markerCache->LoadAsync(MarkerAssets::GetMarker(PlayConfigProperty::Marker()));
     if (!skin) co_return TextOf(_failedLoadMusic);
 
-    std::optional<EditSource> source = co_await EditSource::Of(command);
+    std::optional<EditSource> source = co_await EditSource::Of(command, mode);
     if (!source) co_return TextOf(_failedLoadMusic);
     if (!source->chart)
         co_return ErrorTableSupport::Convert(_internalErrorTable, InternalErrorCode::FailedLoadSequence);

@@ -96,6 +96,7 @@ private:
     Message _saveSequenceMessage;
     Message _failedSaveMessage;
     Message _overflowNoteCountMessage;
+    Message _shorterSongMessage;
     std::shared_ptr<ErrorTable> _internalErrorTable;
 
     std::optional<CursorLink> _cursorLink;

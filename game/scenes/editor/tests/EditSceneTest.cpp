@@ -5,8 +5,10 @@
 #include "engine/sound/output/ManualSink.h"
 #include "engine/testing/FullDisk.h"
 #include "engine/time/Time.h"
+#include "net/transport/NetEnvironment.h"
 #include "play/analysis/MusicLevelAnalyzer.h"
 #include "play/testing/ChartBuilder.h"
+#include "records/local/CacheAssets.h"
 #include "records/songs/FumenRecords.h"
 #include "scenes/editor/testing/EditorRig.h"
 #include "startup/testing/ChangeSong.h"
@@ -457,6 +459,36 @@ TEST_F(EditScene, ADraftOutlastsTheRunKeepsWhatItCitesAndIsReplacedByItsNextSave
     ASSERT_THAT(FumenRecords::Temporaries(), SizeIs(1));
     EXPECT_EQ(FumenRecords::Temporaries()[0]->Sequence->Notes().size(), saved.size() + 1);
     EXPECT_EQ(FumenRecords::Temporaries()[0]->CitedFumen, "quoted");
+}
+
+TEST_F(EditScene, AChartHasTheLengthAndTheBeatsThatItsSongHasNow) {
+    const auto older = ChartBuilder(900).Tap(600, 0).Share();
+    PassThrough(Request::HomePlusCommand{});
+    service.script.LeaveUnanswered("music.GetOfficialFumenData");
+    Net::NetEnvironment::Instance().Connection.NetworkRetryWait = 20;
+    BeginToOpen(Request::EditCommand{
+        .Mode = EditEntryCommand::Temporary,
+        .Temporary = MakeRecord<IncompleteEditFumen>({SerializableGuid::New(), 1, older})});
+    Until([] { return Shows("First Light"); }, 4);
+    EXPECT_EQ(Chart().Duration(), older->Duration()) << "a downloaded song is edited without a line, too";
+    service.script.Restore("music.GetOfficialFumenData");
+
+    const FumenData present = Load(FumenKind::EditBase);
+    OpenDraft(*older);
+    EXPECT_EQ(Chart().Duration(), present.Duration());
+    EXPECT_EQ(Chart().MusicalSigns().size(), present.MusicalSigns().size());
+    EXPECT_THAT(Notes(), SizeIs(1));
+    EXPECT_FALSE(Shows("失われます"));
+
+    const FumenSpecification quoted{.Identifier = "quoted", .Music = 1, .Kind = FumenKind::EditBasic};
+    ASSERT_TRUE(CacheAssets::Save("Edits/Data/quoted", "900,END,0\n"));
+    Open(Request::EditCommand{.Mode = EditEntryCommand::Quate, .Fumen = MakeRecord(quoted)});
+    EXPECT_EQ(Chart().Duration(), present.Duration());
+
+    OpenDraft(ChartBuilder(60'000).Tap(600, 0).Tap(50'000, 1).Hold(59'000, 2, 300).Build());
+    EXPECT_TRUE(Shows("2ノーツは、保存すると失われます"));
+    Shoot("song-became-shorter");
+    EXPECT_THAT(Notes(), SizeIs(1));
 }
 
 TEST_F(EditScene, ClosingTheWindowOverUnsavedChangesOpensTheMenuFirst) {
