@@ -56,7 +56,8 @@ Json AdvanceMissions(const Call& call, const Play& play) {
     return advanced;
 }
 
-/// Whoever played the match to its end gets each of its bonuses, all of the rarity that it reached.
+/// Whoever played the match to its end gets each bonus that it has gained by now, all of the rarity that it
+/// has reached.
 Json GiveMatchBonuses(const Call& call, const std::string& room) {
     Json bonuses = Json::array();
     const std::optional<RoomReport> report = call.site.ReportOn(room);

@@ -60,17 +60,17 @@ RoomReport Room::Report() const {
                       .isFinished = _phase == Phase::Finished,
                       .gone = _gone};
     for (const Holder& holder : _holders) report.present.insert(holder.guest.player);
-    if (!report.isFinished) return report;
     for (const Holder& player : Players()) {
         if (player.hasRegistered) report.finishers.insert(player.guest.player);
     }
-    report.bonusCount = _bonusCount;
-    report.rarity = RarityAt(_bonusCount);
+    // A result that comes after the match's end changes nothing that the players have seen.
+    report.bonusCount = report.isFinished ? _bonusCount : std::max(_bonusCount, BonusesOfTotals());
+    report.rarity = RarityAt(report.bonusCount);
     return report;
 }
 
 Json Room::Reserve(CallId call, Guest guest) {
-    // The game leaves a seat behind when its play does not start, and that call's end may come late.
+    // The game gives a seat up when its play does not start, and that call's end may come late.
     std::erase_if(_holders,
                   [&](const Holder& one) { return one.guest.player == guest.player && !one.hasJoined; });
     Require(!Report().present.contains(guest.player), kAlreadySeated);
@@ -231,11 +231,9 @@ void Room::FinishWhenDue() {
     const bool isOverdue = _resultsDueAt && HasPassed(*_resultsDueAt);
     if (!isOverdue && !all_of(Members(), &Holder::hasRegistered)) return;
     _phase = Phase::Finished;
-    const std::vector<Holder> players = Players();
-    const int liveCount =
-        std::exchange(_bonusCount, Sum(players, &Performance::Total) / _rules.pointsPerBonus);
+    const int liveCount = std::exchange(_bonusCount, BonusesOfTotals());
     TellRarityAfter(liveCount);
-    Tell("OnFinished", ResultEntry(players));
+    Tell("OnFinished", ResultEntry(Players()));
 }
 
 void Room::GrantBonuses() {
@@ -245,6 +243,10 @@ void Room::GrantBonuses() {
         Tell("OnChangeBonus", Json::array({count, count * step, (count + 1) * step}));
         TellRarityAfter(count - 1);
     }
+}
+
+int Room::BonusesOfTotals() const {
+    return Sum(Players(), &Performance::Total) / _rules.pointsPerBonus;
 }
 
 void Room::TellRarityAfter(int previousCount) {

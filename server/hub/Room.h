@@ -111,6 +111,7 @@ private:
     void DropSilentMembers();
     void FinishWhenDue();
     void GrantBonuses();
+    int BonusesOfTotals() const;
     /// Tells the rarity if it has changed since there were `previousCount` bonuses.
     void TellRarityAfter(int previousCount);
     int RarityAt(int bonusCount) const;

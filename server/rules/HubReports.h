@@ -16,7 +16,7 @@ struct RoomReport {
     std::set<std::string> gone;
     /// Those who played to the end.
     std::set<std::string> finishers;
-    /// What the finished match has gained.
+    /// What the match has gained so far.
     int bonusCount = 0;
     int rarity = 0;
 };

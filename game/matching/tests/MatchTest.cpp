@@ -251,6 +251,18 @@ TEST_F(Match, ALeaverStaysInWithTheLastScoreButEarnsNothing) {
     EXPECT_THAT(BonusesOf(ren, rensPlay), IsEmpty());
 }
 
+TEST_F(Match, WhoLeavesAfterHisSongIsPaidWhatTheScoresHaveEarnedByThen) {
+    Start({&aoi, &ren});
+    const Json aoisPlay = OpenPlay(aoi, aoi.RoomId());
+    const Json rensPlay = OpenPlay(ren, ren.RoomId());
+    app.Await(ren.Hub().SendScore(300'000));
+    app.Await(aoi.Finish(800'000, 100'000));
+    aoi.Disconnect();
+    EXPECT_EQ(BonusesOf(aoi, aoisPlay).size(), 3u);
+    app.Await(ren.Finish(700'000));
+    EXPECT_EQ(BonusesOf(ren, rensPlay).size(), 4u);
+}
+
 TEST_F(Match, TheOthersHearOnlyScoresAndCombosThatAPlayCanReach) {
     Start({&aoi, &ren});
     for (const int value : {-2'000'000'000, 2'000'000'000}) {
