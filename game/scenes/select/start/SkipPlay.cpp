@@ -39,8 +39,10 @@ Task<> UseTicket(PlayEntryParts& parts, PlaySelection chosen) {
     auto skip = co_await Skip(chosen);
     // When the ticket went, only the reply was lost. The server gives it again to the same command.
     if (IsUnanswered(chosen) && TicketCount() < tickets) skip = co_await Skip(chosen);
-    // The first one never arrived, and what it had passed need not hold any more.
-    if (isRepeat && IsRefusal(skip.Result)) co_return co_await SkipPlay(parts, chosen);
+    // When the server refuses the repeat, the first one never arrived, and what it had passed need not hold
+    // any more. A gateway's refusal leaves the command unanswered, and would come again.
+    if (isRepeat && IsRefusal(skip.Result) && !IsUnanswered(chosen))
+        co_return co_await SkipPlay(parts, chosen);
     parts.popups.loading->Close();
     if (!co_await parts.popups.Accept(skip)) co_return;
     co_await parts.playResultPopup->Open(chosen.fumen, skip.Contents->AcquisitionGrowth,

@@ -5,6 +5,7 @@
 #include "matching/MatchingSystem.h"
 #include "net/api/Lab.h"
 #include "net/api/Stage.h"
+#include "net/transport/HttpTransport.h"
 #include "records/local/SceneTutorialRecords.h"
 #include "records/player/PlayerProperty.h"
 #include "records/songs/FumenRecords.h"
@@ -36,6 +37,16 @@ const Taps kSkip{"ひとりで", "スキップ"};
 const Taps kRandom{"みんなで", "だれかと遊ぶ"};
 const Taps kFriends{"みんなで", "ルームをつくる"};
 const Taps kByLevel{"閉じる", "閉じる", "マッチング", "Lv.1 - 2"};
+
+/// A network whose gateway turns every request away.
+class ClosedGateway final : public Net::HttpTransport {
+    HttpTransfer Start(HttpRequest) override {
+        const auto state = std::make_shared<HttpTransfer::State>();
+        state->response.status = 403;
+        state->done = true;
+        return HttpTransfer(state, [] {});
+    }
+};
 
 /// The ways into a play, as the album scene offers them.
 class PlayEntryTest : public testing::Test, protected AlbumRig {
@@ -401,6 +412,17 @@ TEST_F(PlayEntryTest, ASkipThatNeverArrivedIsAskedAboutAgainWhenItsTicketWentEls
     ChangePlayer([](Server::Player& player) { player.items.erase(kSkipTicket); });
     TapAll(kSkip);
     EXPECT_TRUE(Shows("スキップチケットがありません。"));
+}
+
+TEST_F(PlayEntryTest, ARepeatedSkipThatAGatewayTurnsAwayShowsTheError) {
+    OpenPlayModes(kFirstLight);
+    service.script.LeaveUnanswered("stage.UseSkipTicket");
+    TapAll(kSkip);
+    Dismiss(kNoAnswer);
+    Services::Provide<Net::HttpTransport>(std::make_shared<ClosedGateway>());
+    TapAll(kSkip);
+    Dismiss(kNoAnswer);
+    ExpectToStayFree();
 }
 
 TEST_F(PlayEntryTest, AChartThatItsAuthorHasDeletedGivesWayToTheOfficialOneInBothModes) {
