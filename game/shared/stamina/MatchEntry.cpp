@@ -5,6 +5,8 @@
 #include "matching/MatchingSystem.h"
 #include "net/NetworkResponseException.h"
 #include "records/player/PlayerProperty.h"
+#include "ui/ForwardIfUnlocked.h"
+#include "ui/OpenPlay.h"
 
 namespace Zentile::MatchEntry {
 
@@ -29,6 +31,17 @@ Task<bool> TakeSeat(EntryPopups popups, MultiplayRoom room) {
     Debug::Log("[Music Select] Reserve Matched Room");
     co_await MatchingSystem::Reserve(PlayerProperty::Account(), room.Identifier);
     co_return true;
+}
+
+Task<> StartMatch(EntryPopups popups, GameRequest::Reply<SerializableGuid> start,
+                  Request::MultiPlayCommand match) {
+    // The refresh that follows a failure can take long on a bad line.
+    if (const auto answer = co_await start; !answer.IsSuccess()) co_await MatchingSystem::Clear();
+    const auto session = co_await OpenPlay(start);
+    if (!co_await popups.Accept(session)) co_return;
+    popups.loading->Close();
+    match.Session = session.Contents;
+    co_await ForwardIfUnlocked(nullptr, match);
 }
 
 Task<> Guard(EntryPopups popups, std::shared_ptr<const ErrorTable> matchingErrorTable, Task<> entry,

@@ -1,16 +1,22 @@
 #pragma once
 
 #include "core/model/player/MultiplayRoom.h"
+#include "core/scene/TransitionCommand.h"
 #include "core/text/ErrorTable.h"
+#include "net/api/Reply.h"
 #include "shared/stamina/EntryPopups.h"
 
 namespace Zentile::MatchEntry {
 
 /// Connects to the room's hub and reserves the player's seat. Returns false, after showing a message, when
 /// the hub cannot be reached. It fails with `MatchingException` when the hub refuses.
-///
-/// Seat and connection are kept until the next connection, also when the play is then refused.
 Engine::Task<bool> TakeSeat(EntryPopups popups, MultiplayRoom room);
+
+/// Waits for the start of the play for which the seat was taken, and enters `match` with its session. When
+/// the play does not start, the seat is given back at once, so that nobody waits for the player, and the
+/// failure is shown.
+Engine::Task<> StartMatch(EntryPopups popups, GameRequest::Reply<SerializableGuid> start,
+                          Request::MultiPlayCommand match);
 
 /// Where the text for a `MatchingException` comes from.
 enum class Wording { OfTable, OfException };

@@ -5,8 +5,6 @@
 #include "net/api/Stage.h"
 #include "net/api/User.h"
 #include "shared/stamina/MatchEntry.h"
-#include "ui/ForwardIfUnlocked.h"
-#include "ui/OpenPlay.h"
 
 namespace Zentile {
 
@@ -39,14 +37,13 @@ Task<> EnterRoom(EntryPopups popups, std::string roomId, int song, Chart chart) 
     const MultiplayRoom room = *seat.Contents;
     if (!co_await MatchEntry::TakeSeat(popups, room)) co_return;
 
-    const auto session = co_await OpenPlay(GameRequest::Stage::StartMultiStage(
-        song, chart->Identifier, room.Identifier, GameRequest::PlayEntryMode::Action));
-    if (!co_await popups.Accept(session)) co_return;
-    popups.loading->Close();
-
-    const Request::MultiPlayCommand command{
-        .Fumen = chart, .Session = session.Contents, .PlayCategory = MusicPlayCategory::Arcade, .Room = room};
-    co_await ForwardIfUnlocked(nullptr, command);
+    const Request::MultiPlayCommand match{
+        .Fumen = chart, .PlayCategory = MusicPlayCategory::Arcade, .Room = room};
+    co_await MatchEntry::StartMatch(
+        popups,
+        GameRequest::Stage::StartMultiStage(song, chart->Identifier, room.Identifier,
+                                            GameRequest::PlayEntryMode::Action),
+        match);
 }
 
 Task<> JoinUnderLock(FriendRoomJoin join, Record<FriendSpecification> host, Chart chart) {

@@ -233,6 +233,7 @@ TEST_F(FriendRoomTest, EveryFailedStepLeavesThePlayerInTheChooser) {
     const auto expectFailure = [&](const char* command) {
         rig.TapLabel("参加する");
         ASSERT_TRUE(rig.IsShown("Overlays/Error")) << command;
+        EXPECT_FALSE(MatchingSystem::HasOpenCall()) << "the host would wait for the guest";
         rig.TapLabel("OK");
         EXPECT_TRUE(IsFree(rig)) << command;
     };

@@ -6,8 +6,6 @@
 #include "records/songs/FumenRecords.h"
 #include "scenes/select/start/StaminaCheck.h"
 #include "shared/stamina/MatchEntry.h"
-#include "ui/ForwardIfUnlocked.h"
-#include "ui/OpenPlay.h"
 
 namespace Zentile {
 
@@ -20,12 +18,10 @@ namespace {
 Task<> EnterRoom(PlayEntryParts& parts, Record<FumenSpecification> fumen, MultiplayRoom room) {
     if (!co_await MatchEntry::TakeSeat(parts.popups, room)) co_return;
     Debug::Log("[Music Select] Consume player stamina");
-    const auto session =
-        co_await OpenPlay(Stage::StartRandomMultiStage(fumen->Music, fumen->Identifier, room.Identifier));
-    if (!co_await parts.popups.Accept(session)) co_return;
-    parts.popups.loading->Close();
-    const Request::MultiPlayCommand command{fumen, session.Contents, MusicPlayCategory::Arcade, room};
-    co_await ForwardIfUnlocked(nullptr, command);
+    const Request::MultiPlayCommand match{
+        .Fumen = fumen, .PlayCategory = MusicPlayCategory::Arcade, .Room = room};
+    co_await MatchEntry::StartMatch(
+        parts.popups, Stage::StartRandomMultiStage(fumen->Music, fumen->Identifier, room.Identifier), match);
 }
 
 }  // namespace

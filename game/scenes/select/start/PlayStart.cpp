@@ -51,12 +51,12 @@ Task<> PlayInRoom(PlayEntryParts& parts, PlaySelection chosen, PlayStyleMode sty
     if (!co_await MatchEntry::TakeSeat(parts.popups, room)) co_return;
 
     Debug::Log("[Music Select] Consume player stamina");
-    const auto session = co_await OpenPlay(Stage::StartMultiStage(
-        chosen.music->Identifier, chosen.fumen->Identifier, room.Identifier, EntryModeOf(chosen.category)));
-    if (!co_await parts.popups.Accept(session)) co_return;
-    parts.popups.loading->Close();
-    const Request::MultiPlayCommand command{chosen.fumen, session.Contents, chosen.category, room};
-    co_await ForwardIfUnlocked(nullptr, command);
+    const Request::MultiPlayCommand match{
+        .Fumen = chosen.fumen, .PlayCategory = chosen.category, .Room = room};
+    co_await MatchEntry::StartMatch(parts.popups,
+                                    Stage::StartMultiStage(chosen.music->Identifier, chosen.fumen->Identifier,
+                                                           room.Identifier, EntryModeOf(chosen.category)),
+                                    match);
 }
 
 /// Plays a locked chart as an advert's bonus. The claim of the bonus itself opens the session.

@@ -142,6 +142,7 @@ TEST_F(PlayEntryTest, ARefusalOrASuccessWithoutDataShowsAMessageAndStartsNothing
         if (command == "matching.JoinMusicRandomRoom") TapAll({"閉じる", "閉じる", "マッチング"});
         service.script.Refuse(command, kRefusal, 1);
         TapAll(taps);
+        EXPECT_FALSE(MatchingSystem::HasOpenCall()) << "others would wait for the player";
         Dismiss("いまはご利用いただけません。");
         service.script.Answer(command, "null", 1);
         TapAll(taps);
