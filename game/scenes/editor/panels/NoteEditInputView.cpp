@@ -16,6 +16,9 @@ const Registration<NoteEditInputView> registration;
 /// The length of the shortest hold.
 constexpr Sector kHoldInterval{155};
 
+/// How long after the first press of a chord another one still belongs to it.
+constexpr Sector kChordInterval{15};
+
 /// A chip travels in a straight line, so it lies on another panel of the hold's row or column.
 bool IsLocatable(Lane hold, Lane chip) {
     const PanelCoordinate to = LaneEnumExtend::Position(hold);
@@ -57,8 +60,10 @@ void NoteEditInputView::Start() {
 void NoteEditInputView::Update() {
     if (!_laneInput) return;
     const auto stateOf = [this](Lane lane) { return _laneInput->Get(lane).value_or(ILaneInputProperty()); };
-    for (const Lane lane : kAllLanes) {
-        if (stateOf(lane).Phase == LanePhase::Press) Press(lane, stateOf(lane).IsSlide);
+    std::array lanes = kAllLanes;
+    std::ranges::stable_sort(lanes, {}, [&](Lane lane) { return stateOf(lane).Time; });
+    for (const Lane lane : lanes) {
+        if (stateOf(lane).Phase == LanePhase::Press) Press(lane, stateOf(lane));
     }
     for (const Lane lane : kAllLanes) DetectHold(lane);
     for (const Lane lane : kAllLanes) {
@@ -73,11 +78,14 @@ void NoteEditInputView::Clear() {
     }
 }
 
-void NoteEditInputView::Press(Lane lane, bool isSlide) {
-    if (isSlide || DoubleTapGuard::Covers(_laneInput->Panel(lane)->GetObject())) return;
+void NoteEditInputView::Press(Lane lane, const ILaneInputProperty& touch) {
+    if (touch.IsSlide || DoubleTapGuard::Covers(_laneInput->Panel(lane)->GetObject())) return;
     if (Accepts(Phase::Idle)) {
-        _pressPosition = SongPosition();
-        _pressTimings[lane] = Time::Game();
+        if (touch.Time - _chordTime > kChordInterval.Time()) {
+            _chordTime = touch.Time;
+            _chordPosition = SongPosition();
+        }
+        _presses[lane] = {_chordPosition, Time::Game()};
     } else if (Accepts(Phase::SelectChipPosition) && IsLocatable(_pressLane, lane)) {
         _chipLane = lane;
         Enter(Phase::SelectRelesePosition);
@@ -86,15 +94,16 @@ void NoteEditInputView::Press(Lane lane, bool isSlide) {
 
 void NoteEditInputView::DetectHold(Lane lane) {
     if (!HasBeenHeld(lane)) return;
-    _pressTimings.erase(lane);
+    const WatchedPress press = _presses.extract(lane).mapped();
     if (!Accepts(Phase::Idle)) return;
+    _pressPosition = press.Position;
     _pressLane = lane;
     BeginChipSelection();
 }
 
 void NoteEditInputView::Release(Lane lane) {
-    const bool wasWatched = _pressTimings.erase(lane) > 0;
-    if (wasWatched && Accepts(Phase::Idle)) _onRequestEditShortNote.Emit({_pressPosition, lane});
+    const auto press = _presses.extract(lane);
+    if (press && Accepts(Phase::Idle)) _onRequestEditShortNote.Emit({press.mapped().Position, lane});
 }
 
 void NoteEditInputView::BeginChipSelection() {
@@ -126,8 +135,8 @@ void NoteEditInputView::Enter(Phase phase) {
 }
 
 bool NoteEditInputView::HasBeenHeld(Lane lane) const {
-    const auto press = _pressTimings.find(lane);
-    return press != _pressTimings.end() && Time::HasPassed(press->second + _holdThreshold, Time::Game());
+    const auto press = _presses.find(lane);
+    return press != _presses.end() && Time::HasPassed(press->second.Timing + _holdThreshold, Time::Game());
 }
 
 bool NoteEditInputView::IsLongEnough() const {

@@ -24,8 +24,8 @@ public:
     /// Shows every panel as editable and not pressed.
     void Clear();
 
-    /// Asks for a tap when the finger lifts. Its timing is that of the latest press on any panel, so that a
-    /// chord gets one time.
+    /// Asks for a tap when the finger lifts. Its timing is that of its press, or of the first press of its
+    /// chord.
     Engine::Stream<AppendShortNoteCommand> OnRequestEditShortNote() const {
         return _onRequestEditShortNote.AsStream();
     }
@@ -43,10 +43,17 @@ private:
         void Describe(Engine::Fields& fields);
     };
 
+    struct WatchedPress {
+        /// Where its note begins.
+        Sector Position;
+        /// The game time at which the panel went down.
+        double Timing = 0;
+    };
+
     void Start() override;
     void Update() override;
 
-    void Press(Lane lane, bool isSlide);
+    void Press(Lane lane, const ILaneInputProperty& touch);
     void DetectHold(Lane lane);
     void Release(Lane lane);
 
@@ -74,9 +81,13 @@ private:
     bool _isEditable = true;
 
     Phase _phase = Phase::Idle;
+    /// The press on each panel that is being watched.
+    std::map<Lane, WatchedPress> _presses;
+    /// The real time and the position of the press with which the latest chord began.
+    double _chordTime = 0;
+    Sector _chordPosition;
+    /// The beginning and the panel of the hold that is being made.
     Sector _pressPosition;
-    /// The game time at which each panel that is being watched went down.
-    std::map<Lane, double> _pressTimings;
     Lane _pressLane = Lane::Lane0;
     Lane _chipLane = Lane::Lane0;
 

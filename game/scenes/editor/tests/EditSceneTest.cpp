@@ -8,6 +8,7 @@
 #include "net/transport/NetEnvironment.h"
 #include "play/analysis/MusicLevelAnalyzer.h"
 #include "play/testing/ChartBuilder.h"
+#include "play/testing/TestField.h"
 #include "records/local/CacheAssets.h"
 #include "records/songs/FumenRecords.h"
 #include "scenes/editor/testing/EditorRig.h"
@@ -134,6 +135,37 @@ TEST_F(EditScene, EachJudgeTimingClapsOnTimeUnlessTheClapsAreOff) {
     SeekTo(Sector(450));
     Wait(0.3);
     EXPECT_THAT(HeardOnsets(2), testing::IsEmpty());
+}
+
+TEST_F(EditScene, NotesAlongTheSongLieAtTheirOwnPressesAndChordsTogether) {
+    OpenNew();
+    Tap("Canvas/Controls/Play");
+    const double start = Time::Real() - static_cast<double>(Song().CurrentPosition()) / 1000;
+    // Two thumbs, each of which lifts as the other comes down; then a chord and another note.
+    const struct {
+        int lane, touch, note;
+    } touches[] = {{3, 600, 600}, {2, 630, 630}, {1, 660, 660}, {0, 690, 690},
+                   {9, 900, 900}, {8, 906, 900}, {7, 914, 900}, {6, 918, 918}};
+    for (const auto& [lane, touch, _] : touches) Hand(lane).At(start + touch / 300.0).Hold(Panel(lane), 0.1);
+    Zentile::Testing::PlayTo(App(), Song(), 4000);
+
+    const std::vector<INote> notes = Notes();
+    ASSERT_THAT(notes, SizeIs(std::size(touches)));
+    for (const auto& [lane, _, note] : touches)
+        EXPECT_NEAR(std::ranges::find(notes, Lane{lane}, &INote::Lane)->Position.Value(), note, 6) << lane;
+}
+
+TEST_F(EditScene, AHoldAlongTheSongBeginsWithItsOwnPress) {
+    OpenNew();
+    Tap("Canvas/Controls/Play");
+    const std::int64_t pressedAt = Song().CurrentPosition();
+    Hand(1).Wait(0.3).Tap(Panel(0));
+    Play(Hand(2).Hold(Panel(5), 1));
+    Tap(Panel(6));
+    Tap("Canvas/Input/Stop/Decide");
+    ASSERT_THAT(Notes(), SizeIs(2));
+    EXPECT_EQ(Notes()[0].Lane, Lane::Lane5);
+    EXPECT_NEAR(Notes()[0].Position.MillisecondTime(), pressedAt, 20);
 }
 
 TEST_F(EditScene, AHoldTakesALongPressAChipInLineAndAnEndFarEnoughAway) {
