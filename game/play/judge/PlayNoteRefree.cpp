@@ -65,8 +65,7 @@ std::int64_t PlayNoteRefree::FrameError(std::int64_t judgePoint, std::int64_t po
 
 std::int64_t PlayNoteRefree::TouchError(std::int64_t judgePoint, PlayInstant now,
                                         const ILaneInputProperty& input) const {
-    return FrameError(judgePoint, now.position) +
-           static_cast<std::int64_t>((input.Time - now.realTime) * 1000);
+    return FrameError(judgePoint, now.PositionAt(input.Time));
 }
 
 std::optional<JudgeResult> PlayNoteRefree::OnceDue(Judgement judgement, std::int64_t judgePoint,

@@ -16,6 +16,11 @@ struct PlayInstant {
     std::int64_t position = 0;
     /// The real time at which the song stood there, in seconds.
     double realTime = 0;
+
+    /// The position at another real time, such as that of a touch, in a song that plays.
+    std::int64_t PositionAt(double time) const {
+        return position + static_cast<std::int64_t>((time - realTime) * 1000);
+    }
 };
 
 /// The judge. It tells what one judge point comes to, given the state of its panel in the present frame, and

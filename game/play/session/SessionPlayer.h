@@ -79,6 +79,8 @@ public:
     // Clocks
 
     std::int64_t CurrentPosition() const override { return _channel->FixedCurrentTime(); }
+    /// The current position, with the real time at which the song stood there.
+    PlayInstant Now() const { return {CurrentPosition(), _fixedAt}; }
     std::int64_t CurrentDrawPosition() const override { return CurrentPosition() + DrawOffset; }
     std::int64_t CurrentJudgePosition() const override { return CurrentPosition() + JudgeOffset(); }
     std::int64_t FrontStride() const override { return kFrontDuration.MillisecondTime(); }

@@ -5,6 +5,7 @@
 #include "engine/content/Registration.h"
 #include "engine/input/DoubleTapGuard.h"
 #include "engine/stream/TimeOperators.h"
+#include "records/player/PlayConfigProperty.h"
 
 namespace Zentile {
 namespace {
@@ -83,7 +84,7 @@ void NoteEditInputView::Press(Lane lane, const ILaneInputProperty& touch) {
     if (Accepts(Phase::Idle)) {
         if (touch.Time - _chordTime > kChordInterval.Time()) {
             _chordTime = touch.Time;
-            _chordPosition = SongPosition();
+            _chordPosition = SongPosition(touch.Time);
         }
         _presses[lane] = {_chordPosition, Time::Game()};
     } else if (Accepts(Phase::SelectChipPosition) && IsLocatable(_pressLane, lane)) {
@@ -124,7 +125,7 @@ void NoteEditInputView::CancelChipSelection() {
 void NoteEditInputView::DecideStop() {
     if (_phase != Phase::SelectRelesePosition || !IsLongEnough()) return;
     Enter(Phase::Idle);
-    _onRequestAddLongNote.Emit({_pressPosition, SongPosition(), _pressLane, _chipLane});
+    _onRequestAddLongNote.Emit({_pressPosition, SongPosition(Time::Real()), _pressLane, _chipLane});
 }
 
 void NoteEditInputView::Enter(Phase phase) {
@@ -140,7 +141,15 @@ bool NoteEditInputView::HasBeenHeld(Lane lane) const {
 }
 
 bool NoteEditInputView::IsLongEnough() const {
-    return SongPosition() - _pressPosition >= kHoldInterval;
+    return SongPosition(Time::Real()) - _pressPosition >= kHoldInterval;
+}
+
+Sector NoteEditInputView::SongPosition(double touchTime) const {
+    const PlayInstant now = _sessionPlayer->Now();
+    if (!_sessionPlayer->IsPlaying()) return Sector::FromMillisecond(now.position);
+    const Sector judged =
+        Sector::FromMillisecond(now.PositionAt(touchTime) + PlayConfigProperty::JudgeOffset());
+    return std::clamp(judged, Sector::Zero, _sessionPlayer->Sequence()->Duration() - Sector(1));
 }
 
 }  // namespace Zentile

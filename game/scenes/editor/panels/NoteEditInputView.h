@@ -13,6 +13,8 @@ namespace Zentile {
 /// a tap, on the panel where the finger came down. A hold takes three steps: keep a panel down, pick the
 /// panel of its chip, and confirm the end once the song has got there. The view neither edits the chart nor
 /// starts or stops the song.
+///
+/// While the song plays, a note lies where a play would judge the same press as perfect.
 class NoteEditInputView final : public Engine::Component {
 public:
     enum class Phase { Idle, SelectChipPosition, SelectRelesePosition };
@@ -65,7 +67,8 @@ private:
     bool Accepts(Phase phase) const { return _isEditable && _phase == phase; }
     bool HasBeenHeld(Lane lane) const;
     bool IsLongEnough() const;
-    Sector SongPosition() const { return Sector::FromMillisecond(_sessionPlayer->CurrentPosition()); }
+    /// Where a touch at that real time sets its note.
+    Sector SongPosition(double touchTime) const;
 
     Engine::Ref<SessionPlayer> _sessionPlayer;
     /// The source of the presses on the panels. Without it the view takes no input.

@@ -10,6 +10,7 @@
 #include "play/testing/ChartBuilder.h"
 #include "play/testing/TestField.h"
 #include "records/local/CacheAssets.h"
+#include "records/player/PlayConfigProperty.h"
 #include "records/songs/FumenRecords.h"
 #include "scenes/editor/testing/EditorRig.h"
 #include "startup/testing/ChangeSong.h"
@@ -137,22 +138,42 @@ TEST_F(EditScene, EachJudgeTimingClapsOnTimeUnlessTheClapsAreOff) {
     EXPECT_THAT(HeardOnsets(2), testing::IsEmpty());
 }
 
-TEST_F(EditScene, NotesAlongTheSongLieAtTheirOwnPressesAndChordsTogether) {
+TEST_F(EditScene, NotesAlongTheSongLieWhereAPlayJudgesTheirTouchesPerfectAndChordsTogether) {
+    PlayConfigProperty::SetDisplayJudgeOffsetLevel(-20);
     OpenNew();
     Tap("Canvas/Controls/Play");
-    const double start = Time::Real() - static_cast<double>(Song().CurrentPosition()) / 1000;
-    // Two thumbs, each of which lifts as the other comes down; then a chord and another note.
+    const std::int64_t judgedAt = Song().CurrentPosition() + PlayConfigProperty::JudgeOffset();
+    const double start = Time::Real() - static_cast<double>(judgedAt) / 1000;
+    // Two thumbs, each of which lifts as the other comes down; then, in one frame, a chord and another note.
     const struct {
         int lane, touch, note;
     } touches[] = {{3, 600, 600}, {2, 630, 630}, {1, 660, 660}, {0, 690, 690},
                    {9, 900, 900}, {8, 906, 900}, {7, 914, 900}, {6, 918, 918}};
     for (const auto& [lane, touch, _] : touches) Hand(lane).At(start + touch / 300.0).Hold(Panel(lane), 0.1);
-    Zentile::Testing::PlayTo(App(), Song(), 4000);
+    Zentile::Testing::PlayTo(App(), Song(), 3070);
+    Zentile::Testing::PlayTo(App(), Song(), 4000, 0.09);
 
     const std::vector<INote> notes = Notes();
     ASSERT_THAT(notes, SizeIs(std::size(touches)));
     for (const auto& [lane, _, note] : touches)
-        EXPECT_NEAR(std::ranges::find(notes, Lane{lane}, &INote::Lane)->Position.Value(), note, 6) << lane;
+        EXPECT_NEAR(std::ranges::find(notes, Lane{lane}, &INote::Lane)->Position.Value(), note, 1) << lane;
+}
+
+TEST_F(EditScene, TheTimingAdjustmentTakesNoNoteOutOfTheSong) {
+    OpenNew();
+    const Sector last = Chart().Duration() - Sector(1);
+    PlayConfigProperty::SetDisplayJudgeOffsetLevel(-20);
+    Song().Play();
+    Play(Hand().Tap(Panel(0)));
+    Song().Pause();
+    PlayConfigProperty::SetDisplayJudgeOffsetLevel(20);
+    SeekTo(last - Sector(15));
+    Song().Play();
+    Play(Hand().Tap(Panel(1)));
+
+    ASSERT_THAT(Notes(), SizeIs(2));
+    EXPECT_EQ(Notes()[0].Position, Sector::Zero);
+    EXPECT_EQ(Notes()[1].Position, last);
 }
 
 TEST_F(EditScene, AHoldAlongTheSongBeginsWithItsOwnPress) {
