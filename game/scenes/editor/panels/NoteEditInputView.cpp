@@ -14,9 +14,6 @@ using namespace Engine;
 
 const Registration<NoteEditInputView> registration;
 
-/// The length of the shortest hold.
-constexpr Sector kHoldInterval{155};
-
 /// How long after the first press of a chord another one still belongs to it.
 constexpr Sector kChordInterval{15};
 
@@ -141,7 +138,7 @@ bool NoteEditInputView::HasBeenHeld(Lane lane) const {
 }
 
 bool NoteEditInputView::IsLongEnough() const {
-    return SongPosition(Time::Real()) - _pressPosition >= kHoldInterval;
+    return SongPosition(Time::Real()) - _pressPosition >= kShortestHold;
 }
 
 Sector NoteEditInputView::SongPosition(double touchTime) const {
