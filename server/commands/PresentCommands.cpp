@@ -18,8 +18,11 @@ Json GetPresentList(const Call& call) {
              })}};
 }
 
+/// The latest receipt comes first.
 Json GetHistory(const Call& call) {
-    return {{"receive_list", ArrayOf(call.Me().presents, [&](const Present& present) {
+    std::vector<Present> presents(call.Me().presents.rbegin(), call.Me().presents.rend());
+    std::ranges::stable_sort(presents, std::greater(), &Present::receivedAt);
+    return {{"receive_list", ArrayOf(presents, [&](const Present& present) {
                  const bool isRecent =
                      present.receivedAt != 0 && call.now < present.receivedAt + Presents::kLife;
                  return isRecent ? EntryOf(present) : Json();

@@ -417,6 +417,17 @@ TEST_F(Desk, APresentIsReceivedOnceAndOnlyInTime) {
                         {{"present_id_list", Json::array({present(2)})}}));
 }
 
+TEST_F(Desk, TheLatestReceiptOpensTheHistoryOfPresents) {
+    for (const int id : {2, 1, 3}) {
+        Do(me, "present.ReceivePresent", {{"present_id_list", {{{"present_id", id}}}}});
+        clock.Advance(1);
+    }
+    const Json history = Do(me, "present.GetHistory");
+    std::vector<int> ids;
+    for (const Json& receipt : history["receive_list"]) ids.push_back(receipt["present_id"]);
+    EXPECT_THAT(ids, testing::ElementsAre(3, 1, 2));
+}
+
 TEST_F(Desk, WhatOthersWillSeeIsChecked) {
     constexpr const char* kUnseen[] = {"",       "  ",     "　　",  "\u200B", "\u00AD\u2060",
                                        "\u3164", "\u0301", "\u2800"};
