@@ -4,6 +4,7 @@
 #include "server/Secrets.h"
 #include "server/commands/Commands.h"
 #include "server/rules/FollowClock.h"
+#include "server/rules/Missions.h"
 
 namespace Server {
 namespace {
@@ -121,6 +122,7 @@ private:
             .store = _dispatcher._store,
             .now = _now,
             .player = needsSession ? &PlayerOfSession(world, Params(_table).Text("ssid")) : nullptr};
+        if (call.player) Missions::SendUnfetched(call.master, *call.player, call.now);
         // The answers of commands without a session hold tokens, which must not be stored.
         return isRemembered ? CarryOutOnce(*_command, call, Fingerprint(_table)) : CarryOut(*_command, call);
     }

@@ -1,8 +1,17 @@
 #include "server/rules/Missions.h"
 
 #include "server/Search.h"
+#include "server/rules/Presents.h"
 
 namespace Server::Missions {
+namespace {
+
+/// Whether the mission has started anew since the player last advanced it.
+bool IsOfFormerDay(const Mission& mission, const MissionProgress& progress, Seconds now) {
+    return mission.tab == MissionTab::Daily && progress.day < DayOf(now);
+}
+
+}  // namespace
 
 bool IsOpen(const Master& master, const Mission& mission, Seconds now) {
     return mission.tab != MissionTab::Event ||
@@ -11,7 +20,7 @@ bool IsOpen(const Master& master, const Mission& mission, Seconds now) {
 
 MissionProgress ProgressOf(const Player& player, const Mission& mission, Seconds now) {
     const MissionProgress progress = ValueIn(player.missions, mission.id);
-    return mission.tab == MissionTab::Daily && progress.day < DayOf(now) ? MissionProgress() : progress;
+    return IsOfFormerDay(mission, progress, now) ? MissionProgress() : progress;
 }
 
 Status StatusOf(const Player& player, const Mission& mission, Seconds now) {
@@ -31,6 +40,20 @@ std::vector<const Mission*> Count(const Master& master, Player& player, Deed dee
         advanced.push_back(&mission);
     }
     return advanced;
+}
+
+void SendUnfetched(const Master& master, Player& player, Seconds now) {
+    for (const Mission& mission : master.missions) {
+        const auto found = player.missions.find(mission.id);
+        if (found == player.missions.end()) continue;
+        MissionProgress& progress = found->second;
+        if (progress.isReceived || progress.count < mission.quota) continue;
+        if (IsOpen(master, mission, now) && !IsOfFormerDay(mission, progress, now)) continue;
+        Presents::Send(player, {mission.title, "受け取らなかったミッションの報酬です。", mission.reward},
+                       now);
+        progress.isReceived = true;
+        player.changedMissionTabs.erase(mission.tab);
+    }
 }
 
 }  // namespace Server::Missions

@@ -15,4 +15,8 @@ Status StatusOf(const Player& player, const Mission& mission, Seconds now);
 /// Counts the deed for each open mission that still asks for it, and returns those missions.
 std::vector<const Mission*> Count(const Master& master, Player& player, Deed deed, Seconds now);
 
+/// Sends the player the rewards that were earned and can no longer be fetched: those of daily missions of a
+/// former day, and of events that have ended. Call it before anything else looks at the player's missions.
+void SendUnfetched(const Master& master, Player& player, Seconds now);
+
 }  // namespace Server::Missions

@@ -333,6 +333,29 @@ TEST_F(Desk, ADayEndsAtMidnightInTheServicesZone) {
     }
 }
 
+TEST_F(Desk, AMissionsRewardThatWasNotFetchedInTimeLiesInThePresentBoxOnce) {
+    const auto sent = [&](int mission) {
+        return std::ranges::count(PlayerOf(me).presents, Existing(master.missions, mission).title,
+                                  &Present::title);
+    };
+    Alter(me, [](Player& player) { player.missions[201].count = 15; });
+    Do(me, "stage.Result", Start(me, Stage(1, Basic)));
+    const Json playOverMidnight = Start(me, Stage(1, Basic));
+    clock.Advance(kDay);
+    Do(me, "stage.Result", playOverMidnight);
+    EXPECT_EQ(sent(102), 1);
+    EXPECT_EQ(sent(201), 0) << "its event goes on";
+
+    clock.Advance(31 * kDay);
+    const Json waiting = Do(me, "present.GetPresentList")["present_list"];
+    EXPECT_EQ(waiting.size(), 2u) << "yesterday's and the event's, though the player was away for a month";
+    const Json missions = Do(me, "mission.GetMissionInfo");
+    for (const Json& tab : missions["tag_list"])
+        EXPECT_EQ(tab["changed"], tab["tag_type"] == Json(MissionTab::Main) ? 1 : 0) << tab;
+    EXPECT_EQ(sent(102), 2);
+    EXPECT_EQ(sent(201), 1);
+}
+
 TEST_F(Desk, ALoginBonusThatBeginsLaterBeginsAtItsFirstDayAndOneFromBeforeGoesOn) {
     const auto steps = [&](const User& user) {
         const Json stamps = Do(user, "user.SetLoginBonus")["step_list"];
