@@ -13,12 +13,11 @@ const Registration<FestivalRecords> registration;
 using Festival::Content;
 using Festival::FumenCreateContent;
 
-RecordList<FumenCreateContent> ChartFestivalsIn(const JsonArray& entries) {
-    RecordList<FumenCreateContent> festivals;
+RecordList<Content> ChartFestivalsIn(const JsonArray& entries) {
+    RecordList<Content> festivals;
     for (const Parser entry : entries) {
-        const Record<Content> common = Content::Read(entry);
-        if (common->FestivalKind == Content::Kind::FumenCreate)
-            festivals.push_back(MakeRecord<FumenCreateContent>({common}));
+        const Record<Content> festival = Content::Read(entry);
+        if (festival->FestivalKind == Content::Kind::FumenCreate) festivals.push_back(festival);
     }
     return festivals;
 }
@@ -51,15 +50,22 @@ RecordList<Content> FestivalRecords::Contents() {
 
 Task<bool> FestivalRecords::Reset() {
     co_await InProcessHome();
-    const auto replace = [](const JsonArray& entries) { Instance()->_festivals = ChartFestivalsIn(entries); };
-    co_return co_await Refresh(GameRequest::Festival::GetFestivalList(), replace) && co_await UpdateDetails();
+    RecordList<Content> contents;
+    const auto keep = [&](const JsonArray& entries) { contents = ChartFestivalsIn(entries); };
+    co_return co_await Refresh(GameRequest::Festival::GetFestivalList(), keep) &&
+        co_await UpdateDetailsOf(contents);
 }
 
 Task<bool> FestivalRecords::UpdateDetails() {
-    return Refresh(GameRequest::Festival::FumenCreateGetDetails(), [](const JsonArray& details) {
-        Instance()->_festivals = WithDetails(Contents(), details);
-        Instance()->_onChange.Emit(Contents());
-    });
+    return UpdateDetailsOf(Contents());
+}
+
+Task<bool> FestivalRecords::UpdateDetailsOf(RecordList<Content> contents) {
+    return Refresh(GameRequest::Festival::FumenCreateGetDetails(),
+                   [contents = std::move(contents)](const JsonArray& details) {
+                       Instance()->_festivals = WithDetails(contents, details);
+                       Instance()->_onChange.Emit(Contents());
+                   });
 }
 
 }  // namespace Zentile

@@ -19,13 +19,15 @@ public:
         return Instance()->_onChange.AsStream();
     }
 
-    /// Replaces the festivals, then asks for their details. When only that fails they stay, without details.
+    /// Asks for the festivals, then for their details. The known ones stay until both have come.
     static Engine::Task<bool> Reset();
     /// Refreshes the festivals' details. A festival for which the server has none is dropped until the next
     /// `Reset`.
     static Engine::Task<bool> UpdateDetails();
 
 private:
+    static Engine::Task<bool> UpdateDetailsOf(RecordList<Festival::Content> contents);
+
     RecordList<Festival::FumenCreateContent> _festivals;
     Engine::Subject<RecordList<Festival::Content>> _onChange;
 };

@@ -79,7 +79,7 @@ TEST_F(SmallCaches, MatchingBandsOutlastARefusalButNotAnAbsentList) {
     EXPECT_TRUE(RandomMatchingRecords::Elements().empty());
 }
 
-TEST_F(SmallCaches, FestivalsKeepOnlyThoseWithDetails) {
+TEST_F(SmallCaches, FestivalsComeWithTheirDetailsOrNotAtAll) {
     int published = 0;
     FestivalRecords::OnChange().Subscribe(Process(), [&] { ++published; });
     EXPECT_TRUE(Await(FestivalRecords::Reset()));
@@ -88,12 +88,11 @@ TEST_F(SmallCaches, FestivalsKeepOnlyThoseWithDetails) {
 
     Server().Refuse("festival.FumenCreateGetDetails", 500);
     EXPECT_FALSE(Await(FestivalRecords::Reset()));
-    EXPECT_THAT(IdsOf(FestivalRecords::Contents()), ElementsAre(1, 3));
-    EXPECT_FALSE(FestivalRecords::GetFumenCreate(3)->IsEntry);
+    EXPECT_TRUE(FestivalRecords::GetFumenCreate(3)->IsEntry);
 
     Server().Answer("festival.FumenCreateGetDetails", R"({"fumne_festival_data": [{"festival_id": 3}]})");
     EXPECT_THROW(Await(FestivalRecords::UpdateDetails()), Error);
-    EXPECT_THAT(IdsOf(FestivalRecords::Contents()), ElementsAre(1, 3));
+    EXPECT_THAT(IdsOf(FestivalRecords::Contents()), ElementsAre(3));
     EXPECT_EQ(published, 1);
 }
 
