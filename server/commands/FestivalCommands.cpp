@@ -11,6 +11,7 @@ Status StatusOf(const Festival& festival, Seconds now) {
                                          : Status::After;
 }
 
+/// The game names the day of "end_date" as the last, so that is the last second and not the one after it.
 Json GetFestivalList(const Call& call) {
     constexpr int kOfChartMaking = 1;
     return {{"festival_list", ArrayOf(call.master.festivals, [&](const Festival& festival) -> Json {
@@ -21,7 +22,7 @@ Json GetFestivalList(const Call& call) {
                          {"banner_path", festival.banner},
                          {"festival_status", StatusOf(festival, call.now)},
                          {"start_date", festival.period.start},
-                         {"end_date", festival.period.end}};
+                         {"end_date", festival.period.end - 1}};
              })}};
 }
 

@@ -26,7 +26,7 @@ protected:
 
 TEST_F(EventScene, ThePlayerHearsASongAndEntersOnce) {
     Open(Request::EventCommand{});
-    EXPECT_TRUE(Shows("2025/12/12～2026/2/10"));
+    EXPECT_TRUE(Shows("2025/12/12～2026/2/9"));
     EXPECT_THAT(FindAll<EventMusicCard>(), SizeIs(2));
     TapLabel("風車まつり");
     Until([] { return Find<PreviewClipPlayer>().IsPlaying(); });
