@@ -77,7 +77,7 @@ TEST(Master, AMistakeInTheFilesStopsTheStartAndIsNamed) {
         {"store.yaml", "ability: coin", "ability: coins", "'coins'"},
         {"store.yaml", "songs: [6]", "songs: [66]", "song 66"},
         {"events.yaml", "quota: 10, ", "", "'quota' is missing"},
-        {"events.yaml", "{item: 8,", "{item: 88,", "item 88"},
+        {"events.yaml", "{item: 9,", "{item: 99,", "item 99"},
         {"lab.yaml", "author: ZADE-160", "author: ZADE-161", "ZADE-161-000-001 is no resident"},
         {"rules.yaml", "secondsPerPoint: 60", "secondsPerPoint: 0", "recovery time"},
     };
