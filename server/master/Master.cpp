@@ -152,7 +152,7 @@ static void Describe(Entry& entry, ResidentChart& chart) {
     entry.Need("title", chart.title).Need("comment", chart.comment);
     entry.Need("downloads", chart.audience.downloads).Need("plays", chart.audience.plays);
     entry.Need("likes", chart.audience.likes);
-    chart.id = fmt::format("{:08x}-0000-4000-9000-{:012}", chart.song, number);
+    chart.id = fmt::format("{:08x}{}{:012}", chart.song, ResidentChart::kMark, number);
     chart.kind = KindOfLevel(level);
     chart.level = level * 10;
 }

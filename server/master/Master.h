@@ -219,6 +219,9 @@ struct Audience {
 };
 
 struct ResidentChart : Chart {
+    /// It stands in the id of every resident's chart, and in no other.
+    static constexpr std::string_view kMark = "-0000-4000-9000-";
+
     /// The song's official chart of which its notes are made.
     ChartKind source{};
     int vote = 0;

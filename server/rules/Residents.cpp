@@ -5,7 +5,23 @@
 
 namespace Server::Residents {
 
+namespace {
+
+/// The notes of these charts went with the master data, so nobody could play them.
+void RemoveFormerCharts(const Master& master, World& world) {
+    std::erase_if(world.lab, [&](const LabChart& chart) {
+        return chart.id.find(ResidentChart::kMark) != std::string::npos &&
+               !FindById(master.residentCharts, chart.id);
+    });
+    for (Player& player : world.players)
+        std::erase_if(player.myList,
+                      [&](const auto& bookmark) { return !FindById(world.lab, bookmark.first); });
+}
+
+}  // namespace
+
 void MoveIn(const Master& master, World& world, Seconds now) {
+    RemoveFormerCharts(master, world);
     Seconds day = now - (std::ssize(master.residentCharts) - 1) * kDay;
     for (const Resident& resident : master.residents) {
         if (FindById(world.players, resident.id)) continue;

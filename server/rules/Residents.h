@@ -7,9 +7,10 @@
 /// only the charts' notes and their imagined public stay master data.
 namespace Server::Residents {
 
-/// Adds the authors and charts that the world lacks, and describes all their charts anew, as a change of the
-/// master data must reach a stored world. The charts are dated one a day, the newest `now`, so that the Lab
-/// always has new ones. The Lab stays in the order of its dates, which its lists rely on.
+/// Adds the authors and charts that the world lacks, removes the charts that the master data no longer have,
+/// and describes all others anew, as a change of the master data must reach a stored world. The charts are
+/// dated one a day, the newest `now`, so that the Lab always has new ones. The Lab stays in the order of its
+/// dates, which its lists rely on.
 void MoveIn(const Master& master, World& world, Seconds now);
 
 std::string TextOf(const Master& master, const ResidentChart& chart);

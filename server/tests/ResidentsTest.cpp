@@ -63,6 +63,18 @@ TEST_F(ResidentsTest, AStoredWorldFollowsTheMasterData) {
     EXPECT_EQ(newest(), before);
 }
 
+TEST_F(ResidentsTest, AChartThatHasLeftTheMasterDataLeavesTheLabAndTheBookmarks) {
+    const World before = service.State();
+    service.Change([](World& world) {
+        LabChart& withdrawn = world.lab.emplace_back(world.lab.front());
+        withdrawn.id.back() = '0';
+        withdrawn.author = "a former resident";
+        world.players.front().myList[withdrawn.id] = 1;
+    });
+    service.Restart();
+    EXPECT_TRUE(service.State() == before);
+}
+
 TEST_F(ResidentsTest, ARealDownloadCountsAndOutlastsARestart) {
     const json before = Ranking(1, 1);
     Send("lab.DownloadSeq", {{"fumen_id", before[0]["fumen_id"]}});
