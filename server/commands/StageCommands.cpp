@@ -23,13 +23,14 @@ int PriceOf(const Chart& chart, PlayMode mode) {
     return mode == PlayMode::Arcade ? chart.stamina : 0;
 }
 
-/// Opens a play and takes its price. Whoever never got the reply to a start asks again, and gets the same
-/// play without paying twice.
+/// Opens a play and takes its price, unless the chart's notes are lost. Whoever never got the reply to a
+/// start asks again, and gets the same play without paying twice.
 Json Open(const Call& call, OpenPlay play) {
     OpenPlay& open = call.Me().openPlay;
     const bool isOpen =
         !open.id.empty() && open.chart == play.chart && open.mode == play.mode && open.room == play.room;
     if (!isOpen) {
+        Require(call.TextOf(play.chart).has_value(), Refusals::kNotFound);
         Growth::PayForPlay(call.master, call.Me(), play.price, call.now);
         play.id = Secrets::NewGuid();
         open = play;

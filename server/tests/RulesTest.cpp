@@ -499,7 +499,8 @@ constexpr int Hold(int lane, int direction, int distance) {
 TEST_F(Desk, ADamagedFileCostsOnlyWhatItHeld) {
     const Json played = Start(me, Stage(1, Basic));
     const Json upload = Upload(master, "Mine");
-    const Json chart = {{"fumen_id", Do(me, "lab.UploadSeq", upload)["edit_fumen_id"]}};
+    const Json chart = {
+        {"music_id", 1}, {"fumen_id", Do(me, "lab.UploadSeq", upload)["edit_fumen_id"]}, {"game_mode", 0}};
     Do(me, "stage.Result", played);
     const auto write = [&](const char* shelf, const Json& id, std::string_view text) {
         ASSERT_TRUE(Engine::Files::Write(folder / shelf / id.get<std::string>(), Engine::AsBytes(text)));
@@ -512,6 +513,7 @@ TEST_F(Desk, ADamagedFileCostsOnlyWhatItHeld) {
         EXPECT_EQ(plays["recital_data_list"][0]["judgements"], Json::array()) << damaged;
         EXPECT_TRUE(Refused(kNotFound, me, "stage.Result", played)) << damaged;
         EXPECT_TRUE(Refused(kNotFound, me, "lab.DownloadSeq", chart)) << damaged;
+        EXPECT_TRUE(Refused(kNotFound, me, "stage.StartStage", chart)) << damaged;
     }
     write("charts", chart["fumen_id"], "0,PL\xC1Y,1\n0,PLAY,2\n900,END,0");
     EXPECT_EQ(Do(me, "lab.DownloadSeq", chart)["fumen_data"], "0,PL\uFFFDY,1\n0,PLAY,2\n900,END,0");
