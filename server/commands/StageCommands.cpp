@@ -147,10 +147,12 @@ Json Cancel(const Call& call) {
 }
 
 /// Whether the player has left a play open that can still be played: the author of its chart may have deleted
-/// the chart. Such a play stays open all the same, so that its price comes back to the next one.
+/// the chart, and an update the song. Such a play stays open all the same, so that its price comes back to
+/// the next one.
 bool HasUnfinishedPlay(const Call& call, const Player& player) {
     const OpenPlay& play = player.openPlay;
-    return !play.id.empty() && (play.chart.IsOfficial() || FindById(call.world.lab, play.chart.id));
+    return !play.id.empty() && FindById(call.master.songs, play.chart.song) &&
+           (play.chart.IsOfficial() || FindById(call.world.lab, play.chart.id));
 }
 
 /// This command comes before the sign-in, so the device id is the proof. "continue_flg" 0 has the title ask

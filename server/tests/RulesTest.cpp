@@ -211,6 +211,10 @@ TEST_F(Desk, AnUnfinishedPlayIsOfferedToItsOwnDeviceOnly) {
     Start(me, {{"music_id", 1}, {"fumen_id", chart}, {"game_mode", 0}});
     Do(me, "lab.DeleteSeq", {{"fumen_id", chart}});
     for (const char* device : {"tablet", "phone"}) EXPECT_EQ(ask(device), Json::array({1, ""})) << device;
+
+    Start(me, Stage(1, Basic));
+    Alter(me, [](Player& player) { player.openPlay.chart.song = 99; });
+    EXPECT_EQ(ask("tablet"), Json::array({1, ""})) << "the service no longer has the song";
 }
 
 TEST_F(Desk, AnotherPlayersThingsCannotBeTouched) {
