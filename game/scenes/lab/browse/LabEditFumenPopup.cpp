@@ -96,7 +96,7 @@ Task<LabEditFumenAnswer> LabEditFumenPopup::Open(Fumen fumen, Record<UserEvaluat
     if (_linkButton) _linkButton->SetState(!IsOfficial());
     SetDeletable(FumenSpecSupport::IsAllowedDeletingBy(_fumen, player));
     if (_deleteButton) _deleteButton->GetObject().SetActive(IsDeletable());
-    if (_editButton) ShowQuotePermission(song, mode);
+    if (_editButton) ShowQuotePermission(song, player, mode);
     return Show();
 }
 
@@ -134,8 +134,10 @@ void LabEditFumenPopup::ShowMyListState() {
                                                              : MyListState::Registration);
 }
 
-void LabEditFumenPopup::ShowQuotePermission(const Record<Music>& song, ActivityMode mode) {
-    const bool isPermitted = _fumen->Quatable && IdentifiableExtend::IsValid(song);
+void LabEditFumenPopup::ShowQuotePermission(const Record<Music>& song, const UserIdentifier& player,
+                                            ActivityMode mode) {
+    const bool isPermitted =
+        (_fumen->Quatable || _fumen->Author == player) && IdentifiableExtend::IsValid(song);
     const bool isAllowed = isPermitted && LabRules::IsEditable(*song, mode);
     _editButton->SetState(isAllowed);
     if (!isAllowed)

@@ -31,8 +31,9 @@ class LabEditFumenPopup final
 public:
     using Fumen = Record<FumenSpecification>;
 
-    /// Shows the chart; `evaluation` may be missing. `player` may delete their own chart, and `mode` decides
-    /// which songs can be edited. For a chart that is not valid the popup shows what it showed last.
+    /// Shows the chart; `evaluation` may be missing. `player` may delete their own chart, and always quote
+    /// it. `mode` decides which songs can be edited. For a chart that is not valid the popup shows what it
+    /// showed last.
     Engine::Task<LabEditFumenAnswer> Open(Fumen fumen, Record<UserEvaluation> evaluation,
                                           std::shared_ptr<const FumenData> sequence, UserIdentifier player,
                                           ActivityMode mode) override;
@@ -57,7 +58,7 @@ private:
     void ShowSong(const Record<Music>& song);
     void ShowEvaluation(const Record<UserEvaluation>& evaluation);
     void ShowMyListState();
-    void ShowQuotePermission(const Record<Music>& song, ActivityMode mode);
+    void ShowQuotePermission(const Record<Music>& song, const UserIdentifier& player, ActivityMode mode);
 
     Engine::Ref<Engine::Text> _musicTitle;
     Engine::Ref<Engine::Text> _artist;

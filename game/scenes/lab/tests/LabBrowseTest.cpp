@@ -242,6 +242,16 @@ TEST_F(LabBrowseTest, ARefusalToQuoteGivesItsReason) {
     }
 }
 
+TEST_F(LabBrowseTest, AnAuthorMayQuoteTheChartThatNobodyElseMay) {
+    const std::string id = Publish(1, "若葉のロンド");
+    service.Change([](Server::World& world) { world.lab.back().isQuotable = false; });
+    OpenRanking();
+    TapLabel("若葉のロンド");
+    Shoot("details-own-unquotable");
+    TapLabel("引用してつくる");
+    EXPECT_EQ(Arrival<Request::EditCommand>().Cited, id);
+}
+
 TEST_F(LabBrowseTest, AnOfficialChartHasNoFiguresAndOneOfAnUnknownSongShowsNoOtherSong) {
     OpenLab();
     const auto show = [&](Record<FumenSpecification> chart) {
