@@ -49,7 +49,6 @@ void TemporaryFumenPopup::Fill() {
     _displayed = LabRules::UsableDrafts();
     _fumenCountText->SetText(std::to_string(_displayed.size()));
     _list->SetCount(std::ssize(_displayed));
-    _list->Focus(std::max(0, _list->Selected()));
 }
 
 void TemporaryFumenPopup::Bind(const ScrollableSelectableList::Item& row) {

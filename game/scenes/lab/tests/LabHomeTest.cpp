@@ -238,6 +238,20 @@ TEST_F(LabHomeTest, SixteenDraftsRefuseANewChartUntilOneIsDeletedButNeverADraft)
     EXPECT_EQ(CurrentScene(), ActivityScene::Edit);
 }
 
+TEST_F(LabHomeTest, ADeletionLeavesTheListOfDraftsWhereThePlayerHadScrolledIt) {
+    const std::string list = "Drafts/Window/Body/Well/List";
+    const auto place = [&] { return Find<Rect>(list + "/Viewport/Content").AnchoredPosition().y; };
+    for (int draft = 0; draft < 12; ++draft) SaveDraft(draft % 4 + 1);
+    OpenLab();
+    TapLabel("下書きを開く");
+    Play(Hand().Wheel(list, {0, -8}));
+    const float before = place();
+    FumenRecords::DeleteTemporary(FumenRecords::Temporaries().at(5)->Identifier);
+    Settle();
+    EXPECT_GT(before, 0);
+    EXPECT_EQ(place(), before);
+}
+
 TEST_F(LabHomeTest, AHiddenSongTakesItsDraftsAndChartsOutOfSight) {
     SaveDraft(1);
     SaveDraft(2);
