@@ -38,6 +38,11 @@ DateTime GetDateTime() {
     return DateTime::FromUnixSeconds(Get()).WithOffset(kServerOffsetSeconds);
 }
 
+std::int64_t DayAt(std::int64_t unixSeconds) {
+    constexpr std::int64_t kSecondsInDay = 24 * 60 * 60;
+    return (unixSeconds + kServerOffsetSeconds) / kSecondsInDay;
+}
+
 void Update(std::int64_t unixSeconds) {
     if (unixSeconds < DateTime().UnixSeconds() || unixSeconds > kLatestTime)
         throw OutOfRangeError("the server's time is no date");

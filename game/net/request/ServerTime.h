@@ -16,6 +16,9 @@ std::int64_t OfLastReply();
 /// The server's time as its own wall clock shows it, at UTC+9, whatever the device's zone.
 Engine::DateTime GetDateTime();
 
+/// The server's day at that time, in Unix seconds. It begins at midnight, UTC+9, whatever the device's zone.
+std::int64_t DayAt(std::int64_t unixSeconds);
+
 /// Sets the clock from a reply. Throws `OutOfRangeError`, and changes nothing, for a time that is no date:
 /// the clock would never come back from it.
 void Update(std::int64_t unixSeconds);

@@ -8,20 +8,17 @@
 using namespace Engine;
 
 namespace Zentile {
+
+namespace ServerTime = Net::ServerTime;
+
 namespace {
 
 const Registration<MissionRecords> registration;
 
-std::int64_t DayOfServer() {
-    constexpr std::int64_t kSecondsInDay = 24 * 60 * 60;
-    const DateTime now = Net::ServerTime::GetDateTime();
-    return (now.UnixSeconds() + now.OffsetSeconds()) / kSecondsInDay;
-}
-
 }  // namespace
 
 bool MissionRecords::AreOfFormerDay() {
-    return Instance()->_day != DayOfServer();
+    return Instance()->_day != ServerTime::DayAt(ServerTime::Get());
 }
 
 Task<bool> MissionRecords::Reset() {
@@ -29,7 +26,7 @@ Task<bool> MissionRecords::Reset() {
         MissionRecords& self = *Instance();
         self._tagInfos = std::move(info.tagInfos);
         self._eventInfos = std::move(info.eventInfos);
-        self._day = DayOfServer();
+        self._day = ServerTime::DayAt(ServerTime::OfLastReply());
         self._missions.Replace(std::move(info.missions));
         self._missions.Publish();
     });

@@ -5,8 +5,12 @@
 #include "core/scene/LockGuard.h"
 #include "core/scene/SystemContext.h"
 #include "engine/content/Registration.h"
+#include "engine/task/Waits.h"
+#include "net/MorvantiRequest.h"
 #include "net/api/Mission.h"
 #include "net/api/News.h"
+#include "net/request/ServerTime.h"
+#include "records/RefreshLater.h"
 #include "records/community/FestivalRecords.h"
 #include "records/community/FriendRecords.h"
 #include "records/community/NotificationRecords.h"
@@ -21,6 +25,7 @@
 #include "scenes/home/missions/MissionRules.h"
 #include "ui/ForwardIfUnlocked.h"
 #include "ui/card/AlbumCard.h"
+#include "ui/failure/FailureOf.h"
 #include "ui/failure/IsRefusal.h"
 #include "ui/failure/MessageFor.h"
 #include "ui/failure/RefreshAfter.h"
@@ -31,6 +36,9 @@
 #include "ui/picture/BundleImage.h"
 
 namespace Zentile {
+
+namespace ServerTime = Net::ServerTime;
+
 namespace {
 
 using namespace Engine;
@@ -202,16 +210,16 @@ Task<> HomeFlow::Greet() {
     const Task<Unit> withdrawn = _shutterPopup->Open();
     const auto isDue = co_await GameRequest::User::CheckLoginBonus();
     if (!isDue.IsAccepted()) co_return co_await ShowThenReboot(_errorMessagePopup, isDue.Message);
+    _greetedDay = ServerTime::DayAt(ServerTime::OfLastReply());
     const ClaimedBonuses claimed = isDue.Contents ? co_await ClaimLoginBonuses() : ClaimedBonuses();
     ReloadInBackground();
     _shutterPopup->Close();
     co_await withdrawn;
 
-    for (const auto& bonus : claimed) co_await _loginPopup->Open(bonus.Identifier, bonus.ItemId);
-    if (!claimed.empty()) co_await _loadingPopup->During(RefreshNowOrLater({PlayerProperty::Reset}));
-
+    co_await ShowLoginBonuses(claimed);
     co_await ShowTutorialOrNews();
     SystemContext::Reserve(EnumExtend::ToActivity(UserOptionContext::FocusedMusicSelectStyle()));
+    co_await GreetEachNewDay();
 }
 
 Task<HomeFlow::ClaimedBonuses> HomeFlow::ClaimLoginBonuses() {
@@ -220,6 +228,36 @@ Task<HomeFlow::ClaimedBonuses> HomeFlow::ClaimLoginBonuses() {
         return ShowFailure(_errorMessagePopup, TextOf(_failedGetRecordMessage));
     });
     co_return claimed.value_or(ClaimedBonuses());
+}
+
+Task<> HomeFlow::ShowLoginBonuses(ClaimedBonuses claimed) {
+    for (const auto& bonus : claimed) co_await _loginPopup->Open(bonus.Identifier, bonus.ItemId);
+    if (!claimed.empty()) co_await _loadingPopup->During(RefreshNowOrLater({PlayerProperty::Reset}));
+}
+
+Task<> HomeFlow::GreetEachNewDay() {
+    constexpr double kSecondsBetweenTries = 10;
+    while (true) {
+        co_await WaitUntil(
+            [this] { return ServerTime::DayAt(ServerTime::Get()) != _greetedDay && IsAtRest(); });
+        const bool isDue =
+            co_await Net::MorvantiRequest::Instance().InBackground([this] { return IsBonusDue(); });
+        if (isDue && IsAtRest()) {
+            const MutexLock lock = co_await LockGuard::Lock(_mutex);
+            co_await ShowLoginBonuses(co_await _loadingPopup->During(ClaimLoginBonuses()));
+            RefreshNowOrLater({MissionRecords::Reset, PresentRecords::Reset});
+        }
+        co_await WaitSeconds(kSecondsBetweenTries);
+    }
+}
+
+/// The player hears of no failure: a machine that wakes in the morning has no line yet.
+Task<bool> HomeFlow::IsBonusDue() {
+    const auto answer = GameRequest::User::CheckLoginBonus();
+    if (co_await FailureOf(answer) || !answer.Result().IsAccepted()) co_return false;
+    const bool isDue = answer.Result().Contents;
+    if (!isDue) _greetedDay = ServerTime::DayAt(ServerTime::OfLastReply());
+    co_return isDue;
 }
 
 void HomeFlow::ReloadInBackground() {

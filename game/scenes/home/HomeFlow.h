@@ -17,7 +17,7 @@ namespace Zentile {
 
 /// The home scene, to which the player returns between activities. It leads to the other scenes and claims
 /// the rewards of missions. At each entry it hands out the day's login bonuses, and then shows one of its two
-/// tutorials or the unread pick-up news.
+/// tutorials or the unread pick-up news. A day that begins meanwhile is greeted, too.
 class HomeFlow final : public HomeFlowBase {
 public:
     void Describe(Engine::Fields& fields) override;
@@ -40,6 +40,10 @@ private:
 
     Engine::Task<> Greet();
     Engine::Task<ClaimedBonuses> ClaimLoginBonuses();
+    Engine::Task<> ShowLoginBonuses(ClaimedBonuses claimed);
+    /// Hands out the login bonuses of each day that begins while the player is here. It never ends.
+    Engine::Task<> GreetEachNewDay();
+    Engine::Task<bool> IsBonusDue();
     void ReloadInBackground();
     Engine::Task<> ReloadFestivals();
     Engine::Task<> ShowTutorialOrNews();
@@ -73,6 +77,8 @@ private:
     std::shared_ptr<SimpleMessage> _failedGetRecordMessage;
     std::shared_ptr<SimpleMessage> _failedGetMissionRewardMessage;
 
+    /// The server's last day of which the player has the login bonuses.
+    std::int64_t _greetedDay = 0;
     RecordList<GachaSpecification> _recommendedAlbums;
     /// Ends the retries of the missions' reload and of every change of a tab's mark.
     Engine::CancelSource _missionRetries;

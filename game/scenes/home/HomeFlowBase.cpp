@@ -42,11 +42,13 @@ void HomeFlowBase::Link(const Ref<Button>& button, WhileLocked whileLocked, Tran
 
 void HomeFlowBase::WireBackKey() {
     if (!_exitConfirmDialogue) return;
-    PhysicalInpuDispatcher::GetBackTrigger()
-        .Filter([this] {
-            return IsRunning() && LockGuard::IsUnlocked(_mutex) && _focusHierarchy->LeavesBackToScene();
-        })
-        .Subscribe(*this, [this] { return AskToQuit(); });
+    PhysicalInpuDispatcher::GetBackTrigger().Filter([this] { return IsAtRest(); }).Subscribe(*this, [this] {
+        return AskToQuit();
+    });
+}
+
+bool HomeFlowBase::IsAtRest() const {
+    return IsRunning() && LockGuard::IsUnlocked(_mutex) && _focusHierarchy->LeavesBackToScene();
 }
 
 void HomeFlowBase::Present() {

@@ -28,6 +28,8 @@ protected:
     void Link(const Engine::Ref<Engine::Button>& button, WhileLocked whileLocked,
               TransitionCommand destination);
     void WireBackKey();
+    /// Whether nothing is under way and no popup is open.
+    bool IsAtRest() const;
     /// Starts the menu music and shows the scene's mode.
     void Present();
 

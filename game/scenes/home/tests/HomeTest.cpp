@@ -101,6 +101,28 @@ TEST_F(Home, GreetsWithTheDaysStampsThenATutorialOnEachOfTwoVisitsThenTheNews) {
     EXPECT_THAT(service.script.Sent("news.BrowsedNews"), SizeIs(1));
 }
 
+TEST_F(Home, ADayThatBeginsAtHomeIsGreetedOnceTheServerAnswersAndNotOverAPopup) {
+    OpenQuietly();
+    PressBack();
+    SkipTime(Server::kDay);
+    Wait(15);
+    EXPECT_TRUE(IsShown("Quit") && !IsShown("Sheet"));
+    service.script.LeaveUnanswered("user.CheckLoginBonus");
+    PressBack();
+    Wait(30);
+    EXPECT_EQ(CurrentScene(), ActivityScene::Home);
+    EXPECT_FALSE(IsShown("Overlays/Error") || IsShown("Sheet"));
+
+    service.script.Restore("user.CheckLoginBonus");
+    Until([] { return IsShown("Sheet"); });
+    Settle();
+    TakeBonus();
+    TakeBonus();
+    Wait(30);
+    EXPECT_FALSE(IsShown("Sheet"));
+    EXPECT_EQ(StoredPlayer().loginDays, 1);
+}
+
 TEST_F(Home, EachSheetClosesOnceUnderABackKeyInEveryFrameAndAnUnknownOneIsSkipped) {
     service.script.Answer("user.SetLoginBonus",
                           R"({"step_list":[{"login_bonus_id":9,"step":1},{"login_bonus_id":1,"step":99},)"
@@ -250,6 +272,17 @@ TEST_F(Home, AfterMidnightTheDailyMissionsAreThoseOfTheNewDay) {
     SkipTime(Server::kDay);
     OpenMissions();
     EXPECT_EQ(FindAll<MissionPanel>().at(0)->StatusButton(), MissionStatus::NotAchieved);
+}
+
+TEST_F(Home, TheMissionsDotGoesOutWithTheDay) {
+    AchieveDailyMissions();
+    OpenQuietly();
+    EXPECT_TRUE(HasDot("Canvas/Shortcuts/Missions"));
+    SkipTime(Server::kDay);
+    Settle();
+    TakeBonus();
+    TakeBonus();
+    EXPECT_FALSE(HasDot("Canvas/Shortcuts/Missions"));
 }
 
 TEST_F(Home, AnEventTellsItsTimeLeftInTheLargestUnitAndWithoutOneTheTabSaysSo) {
