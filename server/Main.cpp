@@ -29,6 +29,7 @@ public:
     void StopAt(std::int64_t unixSeconds) { _told = unixSeconds; }
 
     double RealSeconds() const override { return _system.RealSeconds(); }
+    double SleptSeconds() const override { return _system.SleptSeconds(); }
     DateTime UtcNow() const override {
         return _told != 0 ? DateTime::FromUnixSeconds(_told) : _system.UtcNow();
     }

@@ -23,6 +23,9 @@
 namespace Engine {
 namespace {
 
+/// The machine's clocks agree on how long it has slept to some microseconds.
+constexpr double kShortestSleep = 0.001;
+
 /// A shared pointer that owns nothing, for a service that its provider owns.
 template <class T>
 std::shared_ptr<T> Borrowed(T& service) {
@@ -31,7 +34,8 @@ std::shared_ptr<T> Borrowed(T& service) {
 
 }  // namespace
 
-Application::Application(ApplicationSettings settings, const Clock& clock) : _settings(std::move(settings)) {
+Application::Application(ApplicationSettings settings, const Clock& clock)
+    : _settings(std::move(settings)), _sleptSeconds(clock.SleptSeconds()) {
     if (Services::Find<Application>()) throw InvalidOperationError("an application is already running");
     PrepareDataFolders();
     Services::Provide<Application>(Borrowed(*this));
@@ -118,9 +122,7 @@ void Application::StayOpen() {
 void Application::TakePlatformEvents() {
     for (PlatformEvent& event : Services::Get<Platform>().TakeEvents()) {
         if (const auto* life = event.As<LifeEvent>()) {
-            const bool hadFocus = _hasFocus;
-            Handle(*life);
-            if (hadFocus && !_hasFocus) _inputEvents.push_back({event.time, LifeEvent::FocusLost});
+            TakeLifeEvent(*life, event.time);
         } else if (const auto* audio = event.As<AudioDeviceEvent>()) {
             Handle(*audio);
         } else if (event.As<ResizeEvent>()) {
@@ -131,6 +133,25 @@ void Application::TakePlatformEvents() {
             _inputEvents.push_back(std::move(event));
         }
     }
+    // Whoever wakes the machine comes back to the game as from another window.
+    if (HasSlept() && _windowHasFocus) {
+        TakeLifeEvent(LifeEvent::FocusLost, Time::Real());
+        TakeLifeEvent(LifeEvent::FocusGained, Time::Real());
+    }
+}
+
+void Application::TakeLifeEvent(LifeEvent event, double time) {
+    const bool hadFocus = _hasFocus;
+    Handle(event);
+    if (hadFocus && !_hasFocus) _inputEvents.push_back({time, LifeEvent::FocusLost});
+}
+
+/// Whether the machine has slept since the last call.
+bool Application::HasSlept() {
+    const double slept = Time::Source().SleptSeconds();
+    if (slept < _sleptSeconds + kShortestSleep) return false;
+    _sleptSeconds = slept;
+    return true;
 }
 
 void Application::Handle(AudioDeviceEvent event) {

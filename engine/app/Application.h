@@ -66,7 +66,8 @@ public:
     bool HasFocus() const { return _hasFocus; }
 
     /// The events of the application's life. Handlers run in the order in which they subscribed. `OnFocus`
-    /// gives true when the focus is gained, and `OnPause` when the game is paused.
+    /// gives true when the focus is gained, and `OnPause` when the game is paused. After a sleep of the
+    /// machine a window that has the focus loses and regains it.
     Stream<bool> OnFocus() const { return _onFocus.AsStream(); }
     Stream<bool> OnPause() const { return _onPause.AsStream(); }
     Stream<> OnLowMemory() const { return _onLowMemory.AsStream(); }
@@ -80,6 +81,8 @@ public:
 private:
     void PrepareDataFolders() const;
     void TakePlatformEvents();
+    void TakeLifeEvent(LifeEvent event, double time);
+    bool HasSlept();
     void Handle(AudioDeviceEvent event);
     void Handle(LifeEvent event);
     void FollowWindow();
@@ -93,6 +96,8 @@ private:
     /// The focus and the pause as the handlers were last told them.
     bool _hasFocus = true;
     bool _isPaused = false;
+    /// How long the machine had slept when this was last looked at.
+    double _sleptSeconds;
     std::vector<PlatformEvent> _inputEvents;
     Subject<bool> _onFocus;
     Subject<bool> _onPause;

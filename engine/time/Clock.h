@@ -12,6 +12,8 @@ public:
 
     /// Seconds since the clock was made. Never steps back; touches and sound blocks are stamped with it.
     virtual double RealSeconds() const = 0;
+    /// Seconds that the machine has slept since it was switched on, which `RealSeconds` leaves out.
+    virtual double SleptSeconds() const = 0;
     /// The device's wall clock, which its owner may set at will.
     virtual DateTime UtcNow() const = 0;
     virtual TimeZone LocalZone() const = 0;

@@ -11,12 +11,18 @@ namespace Engine {
 class ManualClock final : public Clock {
 public:
     double RealSeconds() const override { return _seconds; }
+    double SleptSeconds() const override { return _sleptSeconds; }
     DateTime UtcNow() const override {
         return DateTime::FromUnixMilliseconds(_unixMillisecondsAtZero).AddSeconds(_seconds);
     }
     TimeZone LocalZone() const override { return _zone; }
 
     void Advance(double seconds) { _seconds += seconds; }
+    /// The machine sleeps: only the wall clock goes on.
+    void Sleep(double seconds) {
+        SetUtcNow(UtcNow().AddSeconds(seconds));
+        _sleptSeconds += seconds;
+    }
     /// Sets the wall clock, forwards or back; real time is not affected.
     void SetUtcNow(DateTime now) { _unixMillisecondsAtZero = now.AddSeconds(-_seconds).UnixMilliseconds(); }
     /// The zone may be set only while no other thread reads it.
@@ -24,6 +30,7 @@ public:
 
 private:
     std::atomic<double> _seconds = 0;
+    std::atomic<double> _sleptSeconds = 0;
     std::atomic<std::int64_t> _unixMillisecondsAtZero = 1'767'225'600'000;
     TimeZone _zone{"Asia/Tokyo"};
 };

@@ -10,6 +10,7 @@ namespace Engine {
 class SystemClock final : public Clock {
 public:
     double RealSeconds() const override;
+    double SleptSeconds() const override;
     DateTime UtcNow() const override;
     TimeZone LocalZone() const override;
 

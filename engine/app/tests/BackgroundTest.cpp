@@ -63,6 +63,21 @@ TEST(Background, AGameThatStaysOpenStillEndsWithItsDisplay) {
     EXPECT_TRUE(game.app->IsQuitting());
 }
 
+TEST(Background, ASleepOfTheMachineTakesTheFocusForAMomentUnlessItWasAway) {
+    Listener game(Background::WhenHidden);
+    const auto afterSleep = [&](std::initializer_list<LifeEvent> events) {
+        game.app.clock.Sleep(3);
+        return game.After(events);
+    };
+    for (int sleep = 0; sleep < 2; ++sleep)
+        EXPECT_THAT(afterSleep({}), ElementsAre("no focus", "focus", "frame"));
+    EXPECT_THAT(game.After({}), ElementsAre("frame"));
+    EXPECT_THAT(afterSleep({FocusLost}), ElementsAre("no focus", "frame"));
+    EXPECT_THAT(afterSleep({}), ElementsAre("frame"));
+    EXPECT_THAT(afterSleep({Hidden, FocusGained}), ElementsAre("pause"));
+    EXPECT_THAT(game.After({Shown}), ElementsAre("resume", "focus", "frame"));
+}
+
 TEST(Background, FrozenTimeIsSkippedAndOnlyFingersWaitForTheReturn) {
     Listener game;
     std::vector<PlatformEvent> seen;

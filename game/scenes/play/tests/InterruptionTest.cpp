@@ -109,6 +109,21 @@ TEST_F(Interruptions, ACountInThatEndsWithoutTheFocusPauses) {
     EXPECT_TRUE(PlaySessionCache::Contains(command.Session));
 }
 
+TEST_F(Interruptions, ASleepOfTheMachinePausesTheSongAndTheCountIn) {
+    BeginToOpen(Admit(Official()));
+    Until([] { return Find<PlayStartPopup>("Screen/CountIn").IsPlaying(); });
+    App().clock.Sleep(3600);
+    Until(IsMenuOpen);
+    Settle();
+    EXPECT_EQ(Session().CurrentPosition(), 0);
+
+    App().Tap("PauseMenu/Window/Body/Continue");
+    UntilPlaying();
+    App().clock.Sleep(3600);
+    Settle();
+    EXPECT_TRUE(IsMenuOpen() && !Session().IsPlaying());
+}
+
 TEST_F(Interruptions, AFocusThatWasLostBeforeTheSceneAlsoPausesAfterTheCountIn) {
     const Request::PlayCommand command = Admit(Official());
     App().Inject(LifeEvent::FocusLost);

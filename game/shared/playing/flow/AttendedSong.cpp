@@ -11,21 +11,24 @@ void AttendedSong::Wire(Lifetime& flow) {
     _hasFocus = Application::Current().HasFocus();
     Application::Current().OnFocus().Subscribe(flow, [this](bool hasFocus) {
         _hasFocus = hasFocus;
-        if (!hasFocus) PauseIfPlaying();
+        if (!hasFocus) Interrupt();
     });
     Tonwel::TonwelEngine::OnChangeAudioDevice().Subscribe(flow, [this](bool isPresent) {
-        if (isPresent) return;
-        _hasLostSoundDevice = true;
-        PauseIfPlaying();
+        if (!isPresent) Interrupt();
     });
 }
 
 Task<> AttendedSong::CountInAndPlay(Ref<PlayStartPopup> countIn) {
-    _hasLostSoundDevice = false;
+    _wasInterrupted = false;
     co_await countIn->Open();
     if (_isGivenUp) co_return;
     _stage.Session()->Play();
-    if (!_hasFocus || _hasLostSoundDevice) PauseIfPlaying();
+    if (!_hasFocus || _wasInterrupted) PauseIfPlaying();
+}
+
+void AttendedSong::Interrupt() {
+    _wasInterrupted = true;
+    PauseIfPlaying();
 }
 
 void AttendedSong::PauseIfPlaying() const {

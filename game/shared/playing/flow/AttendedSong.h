@@ -25,10 +25,12 @@ public:
     bool CanGoOn() const { return !_isGivenUp && !_stage.Session()->IsOnEndPosition(); }
 
 private:
+    void Interrupt();
+
     const PlayStage& _stage;
     bool _hasFocus = true;
-    /// Whether the sound device was lost since the last count-in began.
-    bool _hasLostSoundDevice = false;
+    /// Whether the focus or the sound device was lost since the last count-in began.
+    bool _wasInterrupted = false;
     bool _isGivenUp = false;
 };
 
