@@ -30,7 +30,8 @@ public:
     virtual Renderer& GetRenderer() = 0;
 
     /// Lets time pass until the clock reads `realSeconds`, stamping each event within about a millisecond of
-    /// its arrival. Without a window nothing can arrive, and it returns at once.
+    /// its arrival, or at the end while the window is minimised. Without a window nothing can arrive, and it
+    /// returns at once.
     virtual void WaitUntil(double realSeconds) = 0;
     /// Everything that has arrived since the last call, in order of arrival.
     virtual std::vector<PlatformEvent> TakeEvents() = 0;

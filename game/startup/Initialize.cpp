@@ -82,7 +82,8 @@ void StartUp() {
 }
 
 void RegisterDatabase() {
-    Services::Get<Platform>().SetNeverSleep(true);
+    Application::Current().OnPause().StartWith(false).Subscribe(
+        Process(), [](bool isPaused) { Services::Get<Platform>().SetNeverSleep(!isPaused); });
     Records::CreateResidents();
     StartRefreshingLater();
     SoundAssetPool::SetHost(SongHost() + "/playables/origin");

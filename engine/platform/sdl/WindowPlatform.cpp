@@ -45,7 +45,10 @@ double WindowPlatform::RefreshPeriod() const {
 
 void WindowPlatform::WaitUntil(double realSeconds) {
     for (Pump(); _clock.RealSeconds() < realSeconds; Pump()) {
-        const double nap = std::min(kPumpSeconds, realSeconds - _clock.RealSeconds());
+        const double left = realSeconds - _clock.RealSeconds();
+        // Nobody can touch a minimised window, which therefore lets the processor rest.
+        const bool isMinimized = SDL_GetWindowFlags(Window()) & SDL_WINDOW_MINIMIZED;
+        const double nap = isMinimized ? left : std::min(kPumpSeconds, left);
         std::this_thread::sleep_for(std::chrono::duration<double>(nap));
     }
 }
