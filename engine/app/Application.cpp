@@ -23,8 +23,9 @@
 namespace Engine {
 namespace {
 
-/// The machine's clocks agree on how long it has slept to some microseconds.
-constexpr double kShortestSleep = 0.001;
+/// No sleep is shorter, in seconds. A busy machine may take some milliseconds between two looks at its
+/// clocks.
+constexpr double kShortestSleep = 0.1;
 
 /// A shared pointer that owns nothing, for a service that its provider owns.
 template <class T>
