@@ -4,6 +4,7 @@
 
 #include "engine/content/Registration.h"
 #include "engine/motion/Tween.h"
+#include "engine/time/Time.h"
 
 using namespace Engine;
 
@@ -14,6 +15,9 @@ const Registration<ScatterScroll> registration;
 
 /// A finger whose last movement was no longer than this many pixels had come to rest.
 constexpr float kLeastSwipe = 0.5f;
+/// A touchpad tells a single swipe as wheel events for many frames, so the wheel turns one element in this
+/// many seconds.
+constexpr double kWheelSeconds = 0.25;
 
 }  // namespace
 
@@ -71,11 +75,7 @@ void ScatterScroll::Start() {
             Swipe(end);
         }
     });
-    _scroll->OnWheel().Subscribe(*this, [this](const WheelEvent& wheel) {
-        const float onwards = wheel.delta.x - wheel.delta.y;
-        if (onwards > 0) Advance();
-        if (onwards < 0) Previous();
-    });
+    _scroll->OnWheel().Subscribe(*this, [this](const WheelEvent& wheel) { TurnWheel(wheel); });
     _next->OnClick().Subscribe(*this, [this] { Advance(); });
     _previous->OnClick().Subscribe(*this, [this] { Previous(); });
 }
@@ -108,6 +108,13 @@ void ScatterScroll::Swipe(const PointerEvent& end) {
     } else {
         Advance();
     }
+}
+
+void ScatterScroll::TurnWheel(const WheelEvent& wheel) {
+    const float onwards = wheel.delta.x - wheel.delta.y;
+    if (onwards == 0 || !MaySlide() || !Time::HasPassed(_wheelTurnsFrom, Time::Game())) return;
+    _wheelTurnsFrom = Time::Game() + kWheelSeconds;
+    Slide(onwards > 0 ? 1 : -1);
 }
 
 void ScatterScroll::GlideTo(float goal, int delta) {

@@ -83,6 +83,7 @@ private:
     void Slide(int delta);
     void Snap();
     void Swipe(const Engine::PointerEvent& end);
+    void TurnWheel(const Engine::WheelEvent& wheel);
     void GlideTo(float goal, int delta);
     void Arrive(int delta);
 
@@ -109,6 +110,8 @@ private:
     std::vector<Indexed<Engine::Ref<Engine::Rect>>> _items;
     int _index = 0;
     bool _isPlaying = false;
+    /// The game time from which on the wheel turns it again.
+    double _wheelTurnsFrom = 0;
     Engine::Subject<Item> _onCreateItem{*this};
     Engine::Subject<Change> _onChangeItem{*this};
 };

@@ -127,6 +127,14 @@ TEST_F(ScatterScrollTest, TheWheelTurnsItByOneElement) {
     }
 }
 
+TEST_F(ScatterScrollTest, ATouchpadsSwipeTurnsItByOneInAQuarterOfASecond) {
+    Load(9);
+    Hand swipe;
+    for (int event = 0; event < 15; ++event) swipe.Wheel(Vector2{540, 960}, {0.2f, 0}).Wait(0.03);
+    Play(swipe);
+    EXPECT_EQ(carousel->Selected(), 2);
+}
+
 TEST_F(ScatterScrollTest, PagesTurnOnlyAtASwipe) {
     Load(5, "Page");
     Play(Hand().Drag(Vector2{900, 960}, Vector2{100, 960}));
