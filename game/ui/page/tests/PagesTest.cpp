@@ -200,5 +200,13 @@ TEST_F(PagesTest, ThePagedListTurnsByItsButtonsAndStopsAtItsEnds) {
     EXPECT_FALSE(Scenes::FindObject("Canvas/Paged/Pager/Next")->IsActive());
 }
 
+TEST_F(PagesTest, ThePagedListTurnsAlsoWhileItGlides) {
+    paged->SetCount(61);
+    app.Step();
+    app.Play(Hand().Flick(Vector2{540, 1500}, Vector2{540, 500}));
+    app.Play(Hand().Tap("Canvas/Paged/Pager/Next"));
+    EXPECT_EQ(paged->Page(), 1);
+}
+
 }  // namespace
 }  // namespace Zentile
