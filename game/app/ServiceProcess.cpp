@@ -1,7 +1,11 @@
 #include "app/ServiceProcess.h"
 
+#include <condition_variable>
+#include <mutex>
+
 #include "engine/base/Files.h"
 #include "engine/base/FolderLock.h"
+#include "engine/base/Log.h"
 #include "engine/base/Strings.h"
 #include "engine/setup/Installation.h"
 
@@ -11,6 +15,9 @@ namespace {
 using namespace Engine;
 
 constexpr std::string_view kGreeting = "listening on ";
+/// How often a game looks whether the service that it shares still runs. The game's requests are tried for
+/// longer than this and the start of another service take.
+constexpr std::chrono::milliseconds kLookInterval{250};
 
 }  // namespace
 
@@ -18,30 +25,47 @@ Result<std::unique_ptr<ServiceProcess>> ServiceProcess::FindOrStart(
     const std::filesystem::path& configurationFile, const std::filesystem::path& dataFolder) {
     // Games that start together take turns, so a service that holds its folder has also written its address.
     const FolderLock turn = FolderLock::WaitFor(dataFolder.parent_path());
-    std::unique_ptr<ServiceProcess> service(new ServiceProcess);
+    std::unique_ptr<ServiceProcess> service(new ServiceProcess(configurationFile, dataFolder));
     if (!FolderLock::IsHeld(dataFolder)) {
-        if (const Result<> started = service->Start(configurationFile, dataFolder); !started)
-            return started.Why();
+        auto process = service->Start("0");
+        if (!process) return process.Why();
+        service->_process = *std::move(process);
     }
-    if (const Result<> found = service->ReadAddress(dataFolder); !found) return found.Why();
+    if (const Result<> found = service->ReadAddress(); !found) return found.Why();
+    if (!service->_process) {
+        service->_successor = std::jthread([&shared = *service](const std::stop_token& stop) {
+            Log::Guarded("taking over the local service", [&] { shared.TakeOverWhenLeft(stop); });
+        });
+    }
     return service;
 }
 
-Result<> ServiceProcess::Start(const std::filesystem::path& configurationFile,
-                               const std::filesystem::path& dataFolder) {
-    auto process =
-        ChildProcess::Start({Installation::Programs() / "zentile-service", "--config", configurationFile,
-                             "--content", Installation::Content(), "--data", dataFolder, "--port", "0"},
-                            ChildProcess::Errors::ToOurs);
-    if (!process) return process.Why();
-    _process = *std::move(process);
-    if (!_process->ReadLine().value_or("").starts_with(kGreeting))
+Result<std::unique_ptr<ChildProcess>> ServiceProcess::Start(std::string port) const {
+    auto process = ChildProcess::Start(
+        {Installation::Programs() / "zentile-service", "--config", _configurationFile, "--content",
+         Installation::Content(), "--data", _dataFolder, "--port", std::move(port)},
+        ChildProcess::Errors::ToOurs);
+    if (process && !(*process)->ReadLine().value_or("").starts_with(kGreeting))
         return Failure{"the local service did not start"};
-    return {};
+    return process;
 }
 
-Result<> ServiceProcess::ReadAddress(const std::filesystem::path& dataFolder) {
-    const Result<Bytes> file = Files::Read(dataFolder / "address");
+void ServiceProcess::TakeOverWhenLeft(const std::stop_token& stop) const {
+    const std::string port = _host.substr(_host.rfind(':') + 1);
+    std::unique_ptr<ChildProcess> process;
+    std::mutex mutex;
+    std::unique_lock lock(mutex);
+    std::condition_variable_any pause;
+    while (!pause.wait_for(lock, stop, kLookInterval, [&] { return stop.stop_requested(); })) {
+        // The folder is held until the last write of the former service is done. Of several games that find
+        // it free, the first takes over.
+        const FolderLock turn = FolderLock::WaitFor(_dataFolder.parent_path());
+        if (!FolderLock::IsHeld(_dataFolder)) process = *Start(port);
+    }
+}
+
+Result<> ServiceProcess::ReadAddress() {
+    const Result<Bytes> file = Files::Read(_dataFolder / "address");
     if (!file) return file.Why();
     const std::vector<std::string_view> lines = Split(AsText(*file), '\n');
     if (lines.size() < 2) return Failure{"the local service's address is damaged"};

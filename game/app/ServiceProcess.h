@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <memory>
 #include <string>
+#include <thread>
 
 #include "app/ChildProcess.h"
 #include "engine/base/Result.h"
@@ -11,7 +12,8 @@
 namespace Zentile {
 
 /// The local service of one data folder. The game that finds none there starts it as a child process, which
-/// runs for as long as this object and never longer than that game; later games share it.
+/// runs for as long as this object and never longer than that game; later games share it. When it has ended,
+/// one of those runs it on, at the same address.
 class ServiceProcess {
 public:
     /// Finds or starts the service, and returns once it listens. The service keeps its players and its log in
@@ -29,18 +31,25 @@ public:
     void TellTime(Engine::DateTime now);
 
 private:
-    ServiceProcess() = default;
+    ServiceProcess(std::filesystem::path configurationFile, std::filesystem::path dataFolder)
+        : _configurationFile(std::move(configurationFile)), _dataFolder(std::move(dataFolder)) {}
 
-    Engine::Result<> Start(const std::filesystem::path& configurationFile,
-                           const std::filesystem::path& dataFolder);
-    Engine::Result<> ReadAddress(const std::filesystem::path& dataFolder);
+    Engine::Result<std::unique_ptr<ChildProcess>> Start(std::string port) const;
+    Engine::Result<> ReadAddress();
+    /// Keeps a service running in place of one that another game started. Throws `Error` when none can be
+    /// started, as when the port has been taken.
+    void TakeOverWhenLeft(const std::stop_token& stop) const;
 
+    const std::filesystem::path _configurationFile;
+    const std::filesystem::path _dataFolder;
     /// The service's process, which ends when its input closes. It is null when another game started the
     /// service.
     std::unique_ptr<ChildProcess> _process;
     std::string _host;
     std::string _hub;
     std::int64_t _toldSecond = 0;
+    /// The thread of `TakeOverWhenLeft`, which ends before what it uses.
+    std::jthread _successor;
 };
 
 }  // namespace Zentile

@@ -2,6 +2,7 @@
 
 #include "app/Game.h"
 #include "engine/input/Hand.h"
+#include "engine/net/HttpClient.h"
 #include "engine/task/Combinators.h"
 #include "engine/task/Waits.h"
 #include "engine/testing/TemporaryFolder.h"
@@ -23,6 +24,12 @@ protected:
         return *ServiceProcess::FindOrStart(OptionsWith({}).configurationFile, data / "service");
     }
 
+    /// Asks until the service answers at that address.
+    static Task<> AnswerFrom(std::string host) {
+        while ((co_await HttpClient::Instance().Send({.url = host})).failure) {
+        }
+    }
+
     Engine::Testing::TemporaryFolder data;
 };
 
@@ -41,6 +48,17 @@ TEST_F(SecondPlayer, SharesTheRunningServiceAndKeepsFilesOfItsOwn) {
     first.reset();
     const auto next = FindOrStartService();
     EXPECT_TRUE(FolderLock::IsHeld(data / "service")) << "the address that was left behind is not believed";
+}
+
+TEST_F(SecondPlayer, IsServedOnAtTheSameAddressWhenTheGameThatRanTheServiceHasGone) {
+    auto first = FindOrStartService();
+    auto second = FindOrStartService();
+    Game third(OptionsWith({"--player", "ren"}), "1.0.0");
+    const std::string host = first->Host();
+    for (auto* leaving : {&first, &second}) {
+        leaving->reset();
+        third.RunUntil(EndsWithin(AnswerFrom(host), 60));
+    }
 }
 
 TEST_F(SecondPlayer, AnOffScreenGameKeepsRealTimeWhileItsCallToTheHubIsOpen) {
