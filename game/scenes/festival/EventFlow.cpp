@@ -63,6 +63,8 @@ void EventFlow::Start() {
     _joinPopup->OnAccept().Subscribe(*this, [this] { return EnterOrReboot(); });
     _musicList->OnCreateItem().Subscribe(*this,
                                          [this](const ScrollableSelectableList::Item& row) { Bind(row); });
+    _musicList->OnTapSelected().Subscribe(
+        *this, [this](int row) { MenuPreview::Play(_previewPlayer, _festaivalTargets.at(row)); });
 
     const Subscription shutter = _shutterPopup->OpenWhileHeld();
     if (const auto festival = FirstHeldFestival()) {

@@ -98,7 +98,8 @@ void JukeBoxGetSceneFlow::PrepareList() {
     // The exchange, which opens over this scene, sells what another draw costs.
     PlayerProperty::OnChangePossesions().Subscribe(*this, [this] { OfferRetry(); });
     OfferRetry();
-    _aquisitionList->OnChangeSelect().Subscribe(*this, [this](int index) { Select(index); });
+    Merge(_aquisitionList->OnChangeSelect(), _aquisitionList->OnTapSelected())
+        .Subscribe(*this, [this](int index) { Select(index); });
     _aquisitionList->OnCreateItem().Subscribe(
         *this, [this](const ScrollableSelectableList::Item& row) { Bind(row.index, row.item); });
     SetVisible(_resultGroup, false);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/canvas/Group.h"
 #include "engine/content/Registration.h"
 #include "engine/time/Time.h"
 #include "ui/button/SelectableButton.h"
@@ -137,6 +138,11 @@ void ScrollableSelectableList::Bind(int index) {
     _panels[index] = {panel, button};
     button->OnChangeState().Subscribe(panel, [list = Ref(*this), index](bool isSelected) {
         if (isSelected && list && index != list->_selected) list->SetSelected(index);
+    });
+    // The selected button takes no clicks. The tap that selects it is told before it is selected.
+    button->OnPointerClick().Subscribe(panel, [list = Ref(*this), index] {
+        if (list && index == list->_selected && Group::AllowsInteraction(list->GetObject()))
+            list->_onTapSelected.Emit(index);
     });
     if (index == _selected) ShowSelected(index, true);
     _onCreateItem.Emit({index, panel});

@@ -32,6 +32,8 @@ public:
     Engine::Stream<Item> OnCreateItem() const { return _onCreateItem.AsStream(); }
     /// Emits at every `SetSelected`, also when the value is the old one.
     Engine::Stream<int> OnChangeSelect() const { return _onChangeSelect.AsStream(); }
+    /// Emits the selected element when the player taps it once more, which changes nothing in the list.
+    Engine::Stream<int> OnTapSelected() const { return _onTapSelected.AsStream(); }
 
     int Count() const { return _count; }
     /// Sets the number of elements and makes all panels anew. The selection stays, and the list scrolls to it
@@ -103,6 +105,7 @@ private:
     bool _isRepositioning = false;
     Engine::Subject<Item> _onCreateItem{*this};
     Engine::Subject<int> _onChangeSelect{*this};
+    Engine::Subject<int> _onTapSelected{*this};
 };
 
 }  // namespace Zentile

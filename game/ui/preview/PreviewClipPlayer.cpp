@@ -37,7 +37,7 @@ void PreviewClipPlayer::Start() {
 
 bool PreviewClipPlayer::Request(Record<Music> music, bool strictlyStreaming) {
     if (!IdentifiableExtend::IsValid(music)) return false;
-    if (IsPlaying(music)) {
+    if (WillPlay(music)) {
         // The cursor has come back, so the song that it passed must not take over.
         _reservedCommand.reset();
         return false;
@@ -56,8 +56,10 @@ void PreviewClipPlayer::Stop() {
     _channel->Pause();
 }
 
-bool PreviewClipPlayer::IsPlaying(const Record<Music>& music) const {
-    return _currentCommand && IdentifiableExtend::IsEqual(_currentCommand->music, music) && IsPlaying();
+bool PreviewClipPlayer::WillPlay(const Record<Music>& music) const {
+    const bool isLoading = IsBuffering() && _controlRequest == ControlRequest::Play;
+    return _currentCommand && IdentifiableExtend::IsEqual(_currentCommand->music, music) &&
+           (isLoading || IsPlaying());
 }
 
 void PreviewClipPlayer::Update() {

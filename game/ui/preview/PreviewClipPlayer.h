@@ -16,7 +16,8 @@ public:
     enum class Mode { Download = 0, Streaming = 1 };
 
     /// Queues the song, to be taken up in a later update. It is streamed unless it is downloaded, and always
-    /// with `strictlyStreaming`. Returns false for a song that is not valid or is playing already.
+    /// with `strictlyStreaming`. Returns false for a song that is not valid, or is playing or being loaded
+    /// already.
     bool Request(Record<Music> music, bool strictlyStreaming = false);
     /// Pauses at once, and keeps a preview that is being loaded from starting. A request that still waits
     /// stays, and plays unless a load was under way.
@@ -45,7 +46,8 @@ private:
     void Start() override;
     void Update() override;
 
-    bool IsPlaying(const Record<Music>& music) const;
+    /// Whether the song plays, or will once it is loaded.
+    bool WillPlay(const Record<Music>& music) const;
     Engine::Task<bool> Prepare(CommandRequest command);
 
     ControlRequest _controlRequest = ControlRequest::None;

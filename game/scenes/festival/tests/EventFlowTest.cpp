@@ -96,7 +96,7 @@ TEST_F(EventScene, AnEntryIsShownAlsoWhenItsReplyOrTheRefreshAfterItIsLost) {
     EXPECT_FALSE(CanJoin());
 }
 
-TEST_F(EventScene, ASongThatIsUnknownIsLeftOutAndAFailedPreviewIsTold) {
+TEST_F(EventScene, ASongThatIsUnknownIsLeftOutAndAFailedPreviewIsToldAndTriedAgain) {
     service.script.Answer("festival.FumenCreateGetDetails", R"({"fumne_festival_data": [
         {"festival_id": 1, "entry": 0, "music_list": [{"music_id": 999}, {"music_id": 5}]}]})");
     Await(FestivalRecords::Reset());
@@ -106,6 +106,11 @@ TEST_F(EventScene, ASongThatIsUnknownIsLeftOutAndAFailedPreviewIsTold) {
     TapLabel("Pocket Comet");
     Until([] { return Shows("試聴を再生できませんでした。"); });
     EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("5_preview")));
+
+    service.Restart();
+    TapLabel("OK");
+    TapLabel("Pocket Comet");
+    Until([] { return Find<PreviewClipPlayer>().IsPlaying(); });
 }
 
 TEST_F(EventScene, WithoutAFestivalItSaysSoAndGoesBack) {

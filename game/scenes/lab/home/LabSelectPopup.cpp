@@ -49,7 +49,9 @@ void LabSelectPopup::Start() {
     MenuPreview::SetUp(_previewPlayer, _errorMessagePopup, TextOf(_failedPlayPreviewMessage));
     CloseOn(_closeButton);
     CloseOn(OnBack());
-    _list->OnChangeSelect().Subscribe(*this, [this](int index) { Select(index); });
+    Merge(_list->OnChangeSelect(), _list->OnTapSelected()).Subscribe(*this, [this](int index) {
+        Select(index);
+    });
     _list->OnCreateItem().Subscribe(*this, [this](const ScrollableSelectableList::Item& row) { Bind(row); });
     _decideButtonSwitch->OnActiveClick().Subscribe(*this, [this] { _onSelect.Emit(_selectedMusic); });
     _musics = LabRules::SongsForNewChart();

@@ -30,7 +30,7 @@ void JukeBoxMusicList::Describe(Fields& fields) {
 
 void JukeBoxMusicList::Start() {
     _list->OnCreateItem().Subscribe(*this, [this](const ScrollableSelectableList::Item& row) { Bind(row); });
-    _list->OnChangeSelect().Subscribe(*this, [this](int index) {
+    Merge(_list->OnChangeSelect(), _list->OnTapSelected()).Subscribe(*this, [this](int index) {
         const Record<Music> song = ElementAt(_displayed, index);
         if (IdentifiableExtend::IsValid(song)) _onSelect.Emit(song);
     });

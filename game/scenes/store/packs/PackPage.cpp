@@ -53,8 +53,9 @@ void FillList(ScrollableSelectableList& list, const MusicPack& pack, const Reque
         list, [songs, levels = LevelsOf(pack)](const ScrollableSelectableList::Item& row) {
             FillRow(*row.item->Get<StoreMusicCard>(), *songs.at(row.index), levels);
         });
-    list.OnChangeSelect().Subscribe(
-        list, [songs, preview = requests.preview](int index) { preview(ElementAt(songs, index)); });
+    Merge(list.OnChangeSelect(), list.OnTapSelected())
+        .Subscribe(list,
+                   [songs, preview = requests.preview](int index) { preview(ElementAt(songs, index)); });
     list.SetCount(static_cast<int>(songs.size()));
 }
 

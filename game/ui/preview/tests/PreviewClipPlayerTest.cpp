@@ -108,6 +108,16 @@ TEST_F(PreviewClipPlayerTest, StopSilencesALoadUnderWayButNotARequestThatWaits) 
     EXPECT_TRUE(player->IsPlaying());
 }
 
+TEST_F(PreviewClipPlayerTest, ASecondTapDuringALoadDoesNotBeginItAnew) {
+    const auto valve = Stall(a);
+    EXPECT_TRUE(player->Request(a));
+    app.Step();
+    EXPECT_FALSE(player->Request(a));
+    valve->Open();
+    Settle();
+    EXPECT_TRUE(player->IsPlaying());
+}
+
 TEST_F(PreviewClipPlayerTest, WhileThePlayerIsAwayNothingBeginsAndWhatEndsDoesNotComeBack) {
     const auto valve = Stall(a);
     player->Request(a);
