@@ -67,7 +67,9 @@ void MusicListPopup::Wake() {
 
 void MusicListPopup::Start() {
     _list->OnCreateItem().Subscribe(*this, [this](const auto& row) { FillRow(row); });
-    _list->OnChangeSelect().Subscribe(*this, [this](int row) { TakeRow(row); });
+    Merge(_list->OnChangeSelect(), _list->OnTapSelected()).Subscribe(*this, [this](int row) {
+        TakeRow(row);
+    });
     _model->OnChangeDifficulty().Subscribe(*this, [this](PlayDifficulty now) { FollowDifficulty(now); });
     WireButtons();
     HideActions();

@@ -65,6 +65,7 @@ void MusicSelectFlow::Describe(Fields& fields) {
     fields.Required("playEntry", _playEntry);
     fields.Required("songAudio", _songAudio);
     fields.Optional("previewPlayer", _previewPlayer);
+    fields.Optional("musicList", _musicList);
     fields.Required("plusModeTutorial", _plusModeTutorial);
     fields.Optional("matchingSelectView", _matchingSelectView);
 
@@ -112,6 +113,9 @@ void MusicSelectFlow::WireSelection() {
         _playEntry->OfferPlayModes(_selector->CurrentDifficulty(), _selector->IsFilterAccessibility());
     });
     _songAudio->OnChange().Subscribe(*this, [this] { ShowAction(); });
+    // A preview that failed can be asked for again.
+    _musicList->OnTapSelected().Subscribe(*this,
+                                          [this] { _previewPlayer->Request(_selector->CurrentMusic()); });
 }
 
 void MusicSelectFlow::WireWaysOut() {

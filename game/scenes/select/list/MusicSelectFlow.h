@@ -4,6 +4,7 @@
 #include "scenes/select/list/SongAudioManager.h"
 #include "scenes/select/model/MusicSelector.h"
 #include "scenes/select/start/PlayEntry.h"
+#include "ui/list/ScrollableSelectableList.h"
 #include "ui/mode/ActivityModeHolder.h"
 #include "ui/motion/AnimationSequenceController.h"
 #include "ui/popup/NowLoadingPopup.h"
@@ -55,6 +56,7 @@ private:
     Engine::Ref<PlayEntry> _playEntry;
     Engine::Ref<SongAudioManager> _songAudio;
     Engine::Ref<PreviewClipPlayer> _previewPlayer;
+    Engine::Ref<ScrollableSelectableList> _musicList;
     Engine::Ref<AnimationSequenceController> _plusModeTutorial;
     Engine::Ref<MatchingSelectView> _matchingSelectView;
 

@@ -529,6 +529,9 @@ TEST_F(PlusListScene, AFailedDownloadOrPreviewIsToldAndAFullDeviceReboots) {
     EXPECT_TRUE(rig.Shows("試聴を再生できませんでした"));
     EXPECT_THAT(rig.TakeErrors(), ElementsAre(testing::HasSubstr("preview")));
     rig.TapLabel("OK");
+    rig.service.Restart();
+    TapSong(SelectedSong());
+    rig.Until([] { return Screen::Find<PreviewClipPlayer>().IsPlaying(); });
 
     Engine::Testing::ScriptedDevice::Provide().freeBytes = std::int64_t{1000};
     rig.Tap("Canvas/Actions/Download");
