@@ -52,7 +52,9 @@ bool PlaySelectCache::Choice::Choose(const Record<FumenSpecification>& fumen, co
 
 PlaySelectCache::Choice PlaySelectCache::Recall(ActivityMode mode) {
     std::map<ActivityMode, Choice>& choices = Instance()->_choices.Get();
-    if (!choices.contains(mode)) choices[mode] = choices.empty() ? PlayedLast() : choices.begin()->second;
+    // The list of the Plus mode may have selected a song by itself, so the normal mode takes nothing from it.
+    const auto normal = choices.find(ActivityMode::Normal);
+    if (!choices.contains(mode)) choices[mode] = normal == choices.end() ? PlayedLast() : normal->second;
     Choice choice = choices[mode];
     // The records may have been fetched anew since.
     if (const auto known = FumenRecords::Get(choice.CurrentFumen->Identifier)) choice.CurrentFumen = known;

@@ -30,8 +30,8 @@ public:
                     PlayDifficulty difficulty);
     };
 
-    /// What was chosen last in the mode. A mode that has no choice yet begins with the other's, or else with
-    /// the chart that was played last.
+    /// What was chosen last in the mode. The normal mode begins with the chart that was played last, and the
+    /// Plus mode with the normal mode's choice, or else with that chart too.
     static Choice Recall(ActivityMode mode);
     static void Keep(ActivityMode mode, Choice choice);
 

@@ -126,6 +126,19 @@ TEST_F(SelectionMemory, ASongThatTheFilterHidesStaysChosen) {
     EXPECT_EQ(Selector().CurrentFumen(), ChartOf(kNeonTramline, Advance));
 }
 
+TEST_F(SelectionMemory, ALookAtThePlusModeFirstLeavesTheNormalOneAtWhatWasPlayedLast) {
+    PlayStageRecord play = SamplePlay(1, 0, 700'000, 0);
+    play.Music = kNeonTramline;
+    play.Fumen = ChartOf(kNeonTramline, Extreme)->Identifier;
+    PlayResultRecords::Register(MakeRecord(std::move(play)));
+    PassThrough(HomePlusCommand{});
+    Open(MusicSelectCommand{});
+    ASSERT_NE(Shown().song, kNeonTramline) << "that song is not on the list, which selects another";
+    PassThrough(HomeCommand{});
+    Open(MusicSelectCommand{});
+    EXPECT_EQ(Selector().CurrentFumen(), ChartOf(kNeonTramline, Extreme));
+}
+
 TEST_F(SelectionMemory, AnotherAccountBeginsAnew) {
     Open(MusicSelectCommand{.Music = MusicRecords::Get(kNeonTramline)});
     Find<MusicFilter>().Reset({.category = {GenreCategory::Pops}});
