@@ -142,6 +142,8 @@ bool NoteEditInputView::IsLongEnough() const {
 }
 
 Sector NoteEditInputView::SongPosition(double touchTime) const {
+    // The song stands at its end in whole ms, which may still count as the tick before.
+    if (_sessionPlayer->IsOnEndPosition()) return _sessionPlayer->Sequence()->Duration();
     const PlayInstant now = _sessionPlayer->Now();
     if (!_sessionPlayer->IsPlaying()) return Sector::FromMillisecond(now.position);
     const Sector judged =

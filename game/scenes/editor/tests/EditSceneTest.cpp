@@ -338,6 +338,13 @@ TEST_F(EditScene, AtItsEndTheSongPlaysFromTheBeginning) {
     EXPECT_THAT(service.TakeRequests(), testing::ElementsAre("lab.CountUpSoundPlay"));
 }
 
+TEST_F(EditScene, FingersThatGoOnAfterTheSongSetNoNotes) {
+    OpenNew();
+    Song().Seek(Chart().Duration().MillisecondTime());
+    Tap(Panel(0));
+    EXPECT_THAT(Notes(), SizeIs(0));
+}
+
 TEST_F(EditScene, EachFingerSetsOneNoteWhereverItComesDown) {
     OpenNew();
     Play(Hand().Tap({Panel(5), {0.99f, 0.5f}}));
