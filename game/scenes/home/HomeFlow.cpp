@@ -244,8 +244,9 @@ Task<> HomeFlow::GreetEachNewDay() {
             co_await Net::MorvantiRequest::Instance().InBackground([this] { return IsBonusDue(); });
         if (isDue && IsAtRest()) {
             const MutexLock lock = co_await LockGuard::Lock(_mutex);
-            co_await ShowLoginBonuses(co_await _loadingPopup->During(ClaimLoginBonuses()));
+            const ClaimedBonuses claimed = co_await _loadingPopup->During(ClaimLoginBonuses());
             RefreshNowOrLater({MissionRecords::Reset, PresentRecords::Reset});
+            co_await ShowLoginBonuses(claimed);
         }
         co_await WaitSeconds(kSecondsBetweenTries);
     }

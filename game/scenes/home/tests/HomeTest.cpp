@@ -280,8 +280,7 @@ TEST_F(Home, TheMissionsDotGoesOutWithTheDay) {
     EXPECT_TRUE(HasDot("Canvas/Shortcuts/Missions"));
     SkipTime(Server::kDay);
     Settle();
-    TakeBonus();
-    TakeBonus();
+    EXPECT_TRUE(IsShown("Sheet"));
     EXPECT_FALSE(HasDot("Canvas/Shortcuts/Missions"));
 }
 
