@@ -124,7 +124,8 @@ void SelectFlow::ShowChoice(const Request::AlbumSelectCommand& request) {
     const bool isSongAskedFor = choice.Choose(request.Fumen, request.Music, request.Difficulty);
     const Record<Music> song = MusicRecords::Get(choice.CurrentMusicId);
     Record<GachaSpecification> album = GachaRecords::Get(choice.CurrentAlbum);
-    if (isSongAskedFor && !album) album = GachaRecords::Search(song);
+    const bool isInAlbum = album && std::ranges::count(album->MusicList, choice.CurrentMusicId) > 0;
+    if (isSongAskedFor && !isInAlbum) album = GachaRecords::Search(song);
 
     _model->SetDifficulty(choice.CurrentDifficulty);
     _model->SetMusic(song);

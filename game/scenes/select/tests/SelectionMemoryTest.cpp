@@ -106,6 +106,16 @@ TEST_F(SelectionMemory, TheOpenAlbumFollowsASongThatIsChosenInTheList) {
     EXPECT_TRUE(Find<PreviewClipPlayer>().IsPlaying());
 }
 
+TEST_F(SelectionMemory, ASongThatIsAskedForIsShownAlsoWhenAnAlbumWithoutItWasOpen) {
+    Enter({.Fumen = ChartOf(kNeonTramline)});
+    TapLabel("閉じる");
+    TapLabel("星まつり");
+    // The lottery leads here with another chart of the song, which is still the chosen one.
+    Open(AlbumSelectCommand{.Fumen = ChartOf(kNeonTramline, Extreme)});
+    EXPECT_EQ(OpenAlbum(), "はじまりの庭");
+    EXPECT_EQ(Songs().Mode(), MusicListPopup::ActiveMode::Play);
+}
+
 TEST_F(SelectionMemory, ASongThatTheFilterHidesStaysChosen) {
     const auto hide = [](std::set<ScoreRank> ratings) { Find<MusicFilter>().Reset({.rating = ratings}); };
     Open(MusicSelectCommand{.Fumen = ChartOf(kNeonTramline, Extreme)});
