@@ -27,7 +27,10 @@ Result<std::unique_ptr<ServiceProcess>> ServiceProcess::FindOrStart(
     const FolderLock turn = FolderLock::WaitFor(dataFolder.parent_path());
     std::unique_ptr<ServiceProcess> service(new ServiceProcess(configurationFile, dataFolder));
     if (!FolderLock::IsHeld(dataFolder)) {
-        auto process = service->Start("0");
+        // Open games that shared the former service still ask at its address.
+        const std::string port = service->ReadAddress() ? service->Port() : "0";
+        auto process = service->Start(port);
+        if (!process && port != "0") process = service->Start("0");
         if (!process) return process.Why();
         service->_process = *std::move(process);
     }
@@ -51,7 +54,6 @@ Result<std::unique_ptr<ChildProcess>> ServiceProcess::Start(std::string port) co
 }
 
 void ServiceProcess::TakeOverWhenLeft(const std::stop_token& stop) const {
-    const std::string port = _host.substr(_host.rfind(':') + 1);
     std::unique_ptr<ChildProcess> process;
     std::mutex mutex;
     std::unique_lock lock(mutex);
@@ -60,8 +62,12 @@ void ServiceProcess::TakeOverWhenLeft(const std::stop_token& stop) const {
         // The folder is held until the last write of the former service is done. Of several games that find
         // it free, the first takes over.
         const FolderLock turn = FolderLock::WaitFor(_dataFolder.parent_path());
-        if (!FolderLock::IsHeld(_dataFolder)) process = *Start(port);
+        if (!FolderLock::IsHeld(_dataFolder)) process = *Start(Port());
     }
+}
+
+std::string ServiceProcess::Port() const {
+    return _host.substr(_host.rfind(':') + 1);
 }
 
 Result<> ServiceProcess::ReadAddress() {

@@ -16,8 +16,8 @@ namespace Zentile {
 /// one of those runs it on, at the same address.
 class ServiceProcess {
 public:
-    /// Finds or starts the service, and returns once it listens. The service keeps its players and its log in
-    /// `dataFolder`.
+    /// Finds or starts the service, and returns once it listens, if possible where the former one did. The
+    /// service keeps its players and its log in `dataFolder`.
     static Engine::Result<std::unique_ptr<ServiceProcess>> FindOrStart(
         const std::filesystem::path& configurationFile, const std::filesystem::path& dataFolder);
 
@@ -36,6 +36,7 @@ private:
 
     Engine::Result<std::unique_ptr<ChildProcess>> Start(std::string port) const;
     Engine::Result<> ReadAddress();
+    std::string Port() const;
     /// Keeps a service running in place of one that another game started. Throws `Error` when none can be
     /// started, as when the port has been taken.
     void TakeOverWhenLeft(const std::stop_token& stop) const;

@@ -20,8 +20,8 @@ protected:
         return *Options::Parse(words);
     }
 
-    std::unique_ptr<ServiceProcess> FindOrStartService() const {
-        return *ServiceProcess::FindOrStart(OptionsWith({}).configurationFile, data / "service");
+    std::unique_ptr<ServiceProcess> FindOrStartService(std::string_view folder = "service") const {
+        return *ServiceProcess::FindOrStart(OptionsWith({}).configurationFile, data / folder);
     }
 
     /// Asks until the service answers at that address.
@@ -48,6 +48,16 @@ TEST_F(SecondPlayer, SharesTheRunningServiceAndKeepsFilesOfItsOwn) {
     first.reset();
     const auto next = FindOrStartService();
     EXPECT_TRUE(FolderLock::IsHeld(data / "service")) << "the address that was left behind is not believed";
+}
+
+TEST_F(SecondPlayer, ANewServiceListensWhereTheFormerDidUnlessThatPortIsTaken) {
+    const std::string host = FindOrStartService()->Host();
+    const auto next = FindOrStartService();
+    EXPECT_EQ(next->Host(), host);
+
+    std::filesystem::create_directory(data / "copy");
+    std::filesystem::copy(data / "service/address", data / "copy");
+    EXPECT_NE(FindOrStartService("copy")->Host(), host);
 }
 
 TEST_F(SecondPlayer, IsServedOnAtTheSameAddressWhenTheGameThatRanTheServiceHasGone) {
