@@ -23,10 +23,6 @@ PlaySelectCache::Choice PlayedLast() {
     return choice;
 }
 
-bool Holds(const Record<GachaSpecification>& album, int music) {
-    return album && std::ranges::count(album->MusicList, music) > 0;
-}
-
 }  // namespace
 
 bool PlaySelectCache::Choice::Choose(const Record<FumenSpecification>& fumen, const Record<Music>& music,
@@ -42,9 +38,8 @@ bool PlaySelectCache::Choice::Choose(const Record<FumenSpecification>& fumen, co
         CurrentMusicId = music->Identifier;
         CurrentDifficulty = difficulty;
     }
-    const bool isSameSong = CurrentMusicId == former;
-    if (CurrentAlbum != 0 && !isSameSong && !Holds(GachaRecords::Get(CurrentAlbum), CurrentMusicId)) {
-        const Record<GachaSpecification> album = GachaRecords::Search(MusicRecords::Get(CurrentMusicId));
+    if (CurrentAlbum != 0 && CurrentMusicId != former) {
+        const auto album = GachaRecords::Search(MusicRecords::Get(CurrentMusicId), CurrentAlbum);
         CurrentAlbum = album ? album->Identifier : 0;
     }
     return true;

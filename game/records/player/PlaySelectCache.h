@@ -25,7 +25,8 @@ public:
         int CurrentAlbum = 0;
 
         /// Chooses the chart with its song and difficulty, or else the song. Without either, nothing changes
-        /// and this gives false. An open album that does not hold the song gives way to one that does.
+        /// and this gives false. With another song, an open album that does not hold it gives way to one that
+        /// does.
         bool Choose(const Record<FumenSpecification>& fumen, const Record<Music>& music,
                     PlayDifficulty difficulty);
     };

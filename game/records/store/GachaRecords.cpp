@@ -26,18 +26,20 @@ RecordList<GachaSpecification> GachaRecords::AlbumsOf(const AlbumGroupSpecificat
     return albums;
 }
 
-Record<GachaSpecification> GachaRecords::Search(const Record<Music>& music) {
-    return IdentifiableExtend::IsValid(music) ? Holding(music->Identifier) : nullptr;
+Record<GachaSpecification> GachaRecords::Search(const Record<Music>& music, int preferred) {
+    return IdentifiableExtend::IsValid(music) ? Holding(music->Identifier, preferred) : nullptr;
 }
 
 Record<GachaSpecification> GachaRecords::Search(const Record<FumenSpecification>& fumen) {
     return IdentifiableExtend::IsValid(fumen) ? Holding(fumen->Music) : nullptr;
 }
 
-Record<GachaSpecification> GachaRecords::Holding(int music) {
-    return FirstOf(Products(), [music](const GachaSpecification& gacha) {
-        return std::ranges::count(gacha.MusicList, music) > 0;
-    });
+Record<GachaSpecification> GachaRecords::Holding(int music, int preferred) {
+    const RecordList<GachaSpecification> holders = AllOf(
+        Products(),
+        [music](const GachaSpecification& gacha) { return std::ranges::count(gacha.MusicList, music) > 0; });
+    if (const Record<GachaSpecification> gacha = FirstWithId(holders, preferred)) return gacha;
+    return holders.empty() ? nullptr : holders.front();
 }
 
 Task<bool> GachaRecords::Reset() {

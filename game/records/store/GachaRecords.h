@@ -18,14 +18,15 @@ public:
     static RecordList<GachaSpecification> Products();
     /// The group's albums in its order, locked ones too. Ids that name no lottery are left out.
     static RecordList<GachaSpecification> AlbumsOf(const AlbumGroupSpecification& group);
-    /// The first lottery on offer that holds the song, or the chart's song.
-    static Record<GachaSpecification> Search(const Record<Music>& music);
+    /// The first lottery on offer that holds the song, or the chart's song. The one whose id is `preferred`
+    /// comes before all others.
+    static Record<GachaSpecification> Search(const Record<Music>& music, int preferred = 0);
     static Record<GachaSpecification> Search(const Record<FumenSpecification>& fumen);
 
     static Engine::Task<bool> Reset();
 
 private:
-    static Record<GachaSpecification> Holding(int music);
+    static Record<GachaSpecification> Holding(int music, int preferred = 0);
 };
 
 }  // namespace Zentile

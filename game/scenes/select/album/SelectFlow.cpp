@@ -123,9 +123,8 @@ void SelectFlow::ShowChoice(const Request::AlbumSelectCommand& request) {
     PlaySelectCache::Choice choice = PlaySelectCache::Recall(_modeHolder->CurrentMode());
     const bool isSongAskedFor = choice.Choose(request.Fumen, request.Music, request.Difficulty);
     const Record<Music> song = MusicRecords::Get(choice.CurrentMusicId);
-    Record<GachaSpecification> album = GachaRecords::Get(choice.CurrentAlbum);
-    const bool isInAlbum = album && std::ranges::count(album->MusicList, choice.CurrentMusicId) > 0;
-    if (isSongAskedFor && !isInAlbum) album = GachaRecords::Search(song);
+    const Record<GachaSpecification> album = isSongAskedFor ? GachaRecords::Search(song, choice.CurrentAlbum)
+                                                            : GachaRecords::Get(choice.CurrentAlbum);
 
     _model->SetDifficulty(choice.CurrentDifficulty);
     _model->SetMusic(song);
