@@ -3,10 +3,14 @@
 #include <fmt/core.h>
 
 #include <algorithm>
+#include <condition_variable>
 #include <map>
+#include <mutex>
 #include <string>
+#include <thread>
 #include <vector>
 
+#include "engine/base/Errors.h"
 #include "engine/base/Log.h"
 #include "engine/lifetime/Subscription.h"
 #include "engine/time/SystemClock.h"
@@ -24,6 +28,33 @@ std::map<std::string, Line>& Lines() {
     return lines;
 }
 
+[[noreturn]] void GiveUp(std::string_view name, std::string_view reason) {
+    std::fflush(stdout);
+    fmt::print(stderr, "{}: {}\n", name, reason);
+    std::_Exit(EXIT_FAILURE);
+}
+
+/// Gives up when the measurement still runs long after the slowest would have ended, wherever it hangs.
+std::jthread WatchOver(std::string_view name) {
+    constexpr std::chrono::minutes kPatience{10};
+    return std::jthread([=](const std::stop_token& ended) {
+        std::mutex mutex;
+        std::unique_lock lock(mutex);
+        std::condition_variable_any pause;
+        if (!pause.wait_for(lock, ended, kPatience, [&] { return ended.stop_requested(); }))
+            GiveUp(name, fmt::format("it has not ended within {} minutes", kPatience.count()));
+    });
+}
+
+void Take(std::string_view name, const Line& line) {
+    const std::jthread watch = WatchOver(name);
+    try {
+        fmt::print("{} {:.4g} {}\n", name, line.measure(), line.unit);
+    } catch (const std::exception& error) {
+        GiveUp(name, error.what());
+    }
+}
+
 double WarmMedianOf(int runs, const std::function<double()>& sample) {
     sample();
     return MedianOf(runs, sample);
@@ -37,7 +68,7 @@ Measurement::Measurement(std::string_view name, std::string_view unit, std::func
 
 void Measurement::RunAll(std::string_view prefix) {
     for (const auto& [name, line] : Lines()) {
-        if (name.starts_with(prefix)) fmt::print("{} {:.4g} {}\n", name, line.measure(), line.unit);
+        if (name.starts_with(prefix)) Take(name, line);
     }
 }
 
@@ -55,6 +86,17 @@ double SecondsOnce(const std::function<void()>& work) {
     const SystemClock clock;
     work();
     return clock.RealSeconds();
+}
+
+double LongestUntil(const std::function<bool()>& condition, const std::function<void()>& step) {
+    constexpr double kPatienceSeconds = 120;
+    const SystemClock stopwatch;
+    double longest = 0;
+    while (!condition()) {
+        if (stopwatch.RealSeconds() > kPatienceSeconds) throw TimeoutError("what it waits for never came");
+        longest = std::max(longest, SecondsOnce(step));
+    }
+    return longest;
 }
 
 double SecondsOf(const std::function<void()>& work, int runs) {

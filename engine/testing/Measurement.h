@@ -12,12 +12,17 @@ class Measurement {
 public:
     Measurement(std::string_view name, std::string_view unit, std::function<double()> measure);
 
-    /// Takes and prints those whose names begin with `prefix`.
+    /// Takes and prints those whose names begin with `prefix`. One that throws or hangs ends the program with
+    /// a message.
     static void RunAll(std::string_view prefix);
 };
 
 /// The duration of one run, for work that cannot be repeated as it is.
 double SecondsOnce(const std::function<void()>& work);
+
+/// The longest duration of `step`, which runs again and again until the condition holds. Throws when it does
+/// not within two minutes.
+double LongestUntil(const std::function<bool()>& condition, const std::function<void()>& step);
 
 /// The median duration of `work` over `runs` runs, after one to warm up.
 double SecondsOf(const std::function<void()>& work, int runs = 21);

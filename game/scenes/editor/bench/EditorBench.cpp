@@ -9,13 +9,14 @@ using namespace Engine;
 using namespace Engine::Testing;
 using Zentile::Testing::EditorRig;
 
-constexpr int kManyNotes = 1900;
-constexpr int kFewNotes = 190;
+constexpr int kManyNotes = 1800;
+constexpr int kFewNotes = 180;
 
-/// Opens a chart with ten notes a second from the start. It is equally long for any number of notes, so the
-/// first nineteen seconds look alike.
+/// Opens a chart with thirty notes a second from the start. It is equally long for any number of notes, so
+/// the first six seconds look alike.
 void OpenWith(EditorRig& rig, int notes) {
-    rig.OpenDraft(ChartBuilder(kManyNotes * 30 + 300).Run(150, notes, 30).Build());
+    rig.OpenDraft(ChartBuilder(kManyNotes * 10 + 300).Run(150, notes, 10).Build());
+    if (rig.Chart().NoteCount() != notes) throw Error("the song is too short for the chart");
 }
 
 double ManyOverFew(double (*seconds)(EditorRig&)) {
@@ -29,7 +30,7 @@ double ManyOverFew(double (*seconds)(EditorRig&)) {
 
 double SecondsOfPlaying(EditorRig& rig) {
     rig.Song().Play();
-    return SecondsOf([&] { rig.App().StepFor(0.5); }, 15);
+    return SecondsOf([&] { rig.App().StepFor(0.35); }, 15);
 }
 
 /// Times the frame in which a tap changes the chart, and the next, which paints the graph.
@@ -37,7 +38,7 @@ double SecondsOfTap(EditorRig& rig) {
     return SecondsOf([&] {
         const int before = rig.Chart().NoteCount();
         Hand().Hold(rig.Panel(0), 0);
-        while (rig.Chart().NoteCount() == before) rig.App().Step();
+        rig.Until([&] { return rig.Chart().NoteCount() != before; });
         rig.App().Step();
     });
 }
@@ -47,10 +48,7 @@ double MillisecondsOfClear() {
     OpenWith(rig, kManyNotes);
     std::vector<double> runs;
     const auto longestFrameUntil = [&](int notes) {
-        double longest = 0;
-        while (rig.Chart().NoteCount() != notes)
-            longest = std::max(longest, SecondsOnce([&] { rig.App().Step(); }));
-        return longest;
+        return LongestUntil([&] { return rig.Chart().NoteCount() == notes; }, [&] { rig.App().Step(); });
     };
     for (int run = 0; run < 7; ++run) {
         rig.PressBack();

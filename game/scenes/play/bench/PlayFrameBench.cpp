@@ -53,13 +53,11 @@ double SecondsOfWorstFrame() {
     rig.Until([&] { return rig.Find<PlayStartPopup>("Screen/CountIn").IsPlaying(); });
 
     const SessionPlayer& session = rig.Session();
-    double worst = 0;
-    const auto step = [&] { worst = std::max(worst, SecondsOnce([&] { rig.App().Step(); })); };
-    while (!session.IsPlaying()) step();
+    const auto step = [&] { rig.App().Step(); };
+    const double countIn = LongestUntil([&] { return session.IsPlaying(); }, step);
     rig.TouchNotes();
     const std::int64_t lastFrame = session.Sequence()->Duration().MillisecondTime() - 17;
-    while (session.CurrentPosition() < lastFrame) step();
-    return worst;
+    return std::max(countIn, LongestUntil([&] { return session.CurrentPosition() >= lastFrame; }, step));
 }
 
 double WorstPartOfAFrame() {

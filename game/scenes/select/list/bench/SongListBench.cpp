@@ -9,6 +9,7 @@ namespace Zentile::Testing {
 namespace {
 
 using namespace Engine;
+using Engine::Testing::LongestUntil;
 using Engine::Testing::Measurement;
 using Engine::Testing::MedianOf;
 using Engine::Testing::SecondsOf;
@@ -58,8 +59,7 @@ public:
     double SecondsOnMainThread() {
         const Task<Unit> rebuilt = Selector().OnEndConstructMusicList().First();
         const double asking = SecondsOnce([&] { TurnOrder(); });
-        double frame = 0;
-        while (rebuilt.IsPending()) frame = SecondsOnce([&] { _rig.App().Step(); });
+        const double frame = LongestUntil([&] { return !rebuilt.IsPending(); }, [&] { _rig.App().Step(); });
         _rig.Settle();
         return asking + frame;
     }
