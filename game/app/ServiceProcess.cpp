@@ -18,6 +18,8 @@ constexpr std::string_view kGreeting = "listening on ";
 /// How often a game looks whether the service that it shares still runs. The game's requests are tried for
 /// longer than this and the start of another service take.
 constexpr std::chrono::milliseconds kLookInterval{250};
+/// How long a game waits before it tries again to start a service in place of one that has ended.
+constexpr std::chrono::seconds kRetryInterval{10};
 
 }  // namespace
 
@@ -36,9 +38,8 @@ Result<std::unique_ptr<ServiceProcess>> ServiceProcess::FindOrStart(
     }
     if (const Result<> found = service->ReadAddress(); !found) return found.Why();
     if (!service->_process) {
-        service->_successor = std::jthread([&shared = *service](const std::stop_token& stop) {
-            Log::Guarded("taking over the local service", [&] { shared.TakeOverWhenLeft(stop); });
-        });
+        service->_successor = std::jthread(
+            [&shared = *service](const std::stop_token& stop) { shared.TakeOverWhenLeft(stop); });
     }
     return service;
 }
@@ -58,11 +59,16 @@ void ServiceProcess::TakeOverWhenLeft(const std::stop_token& stop) const {
     std::mutex mutex;
     std::unique_lock lock(mutex);
     std::condition_variable_any pause;
-    while (!pause.wait_for(lock, stop, kLookInterval, [&] { return stop.stop_requested(); })) {
-        // The folder is held until the last write of the former service is done. Of several games that find
-        // it free, the first takes over.
-        const FolderLock turn = FolderLock::WaitFor(_dataFolder.parent_path());
-        if (!FolderLock::IsHeld(_dataFolder)) process = *Start(Port());
+    std::chrono::milliseconds interval = kLookInterval;
+    while (!pause.wait_for(lock, stop, interval, [&] { return stop.stop_requested(); })) {
+        interval = kRetryInterval;
+        Log::Guarded("taking over the local service", [&] {
+            // The folder is held until the last write of the former service is done. Of several games that
+            // find it free, the first takes over.
+            const FolderLock turn = FolderLock::WaitFor(_dataFolder.parent_path());
+            if (!FolderLock::IsHeld(_dataFolder)) process = *Start(Port());
+            interval = kLookInterval;
+        });
     }
 }
 

@@ -37,8 +37,8 @@ private:
     Engine::Result<std::unique_ptr<ChildProcess>> Start(std::string port) const;
     Engine::Result<> ReadAddress();
     std::string Port() const;
-    /// Keeps a service running in place of one that another game started. Throws `Error` when none can be
-    /// started, as when the port has been taken.
+    /// Keeps a service running in place of one that another game started, until it is told to stop. While
+    /// none can be started, as when another program has taken the port, it tries again and again.
     void TakeOverWhenLeft(const std::stop_token& stop) const;
 
     const std::filesystem::path _configurationFile;

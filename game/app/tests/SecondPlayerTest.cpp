@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <semaphore>
+
 #include "app/Game.h"
 #include "engine/input/Hand.h"
 #include "engine/net/HttpClient.h"
@@ -69,6 +71,35 @@ TEST_F(SecondPlayer, IsServedOnAtTheSameAddressWhenTheGameThatRanTheServiceHasGo
         leaving->reset();
         third.RunUntil(EndsWithin(AnswerFrom(host), 60));
     }
+}
+
+TEST_F(SecondPlayer, IsServedOnceAnotherProgramHasLeftThePortThatItTookMeanwhile) {
+    auto first = FindOrStartService();
+    auto second = FindOrStartService();
+    Game third(OptionsWith({"--player", "ren"}), "1.0.0");
+    const std::string host = first->Host();
+    std::filesystem::create_directories(data / "other/service");
+    std::filesystem::copy(data / "service/address", data / "other/service");
+
+    std::counting_semaphore failures(0);
+    Log::Sink sink = Log::Redirect([&](Log::Level, std::string_view message) {
+        if (message.starts_with("taking over the local service failed")) failures.release();
+    });
+    const Subscription restoring([&] { Log::Redirect(std::move(sink)); });
+    std::unique_ptr<ServiceProcess> other;
+    {
+        const FolderLock turn = FolderLock::WaitFor(data.Path());
+        first.reset();
+        other = FindOrStartService("other/service");
+    }
+    ASSERT_EQ(other->Host(), host);
+    for (int game = 0; game < 2; ++game) ASSERT_TRUE(failures.try_acquire_for(std::chrono::minutes(1)));
+
+    const SystemClock stopwatch;
+    second.reset();
+    EXPECT_LT(stopwatch.RealSeconds(), 5) << "a game that waits for the port closes at once";
+    other.reset();
+    third.RunUntil(EndsWithin(AnswerFrom(host), 60));
 }
 
 TEST_F(SecondPlayer, AnOffScreenGameKeepsRealTimeWhileItsCallToTheHubIsOpen) {
