@@ -101,12 +101,20 @@ Task<Waveform> ReadStored(int music, Kind kind) {
     });
 }
 
+/// Has the catalogue tell the size of the file that the server really gives. Else one that is listed wrongly
+/// would stay outdated, and be fetched at every load.
+void CorrectSize(int music, Kind kind, std::int64_t size) {
+    if (const auto found = State().catalog.find(music); found != State().catalog.end())
+        found->second.*kind.size = size;
+}
+
 /// Fetches an outdated file anew; null when no sound one is to be had. Until then the old one stays, also on
 /// a full disk, where the new one plays without being stored.
 Task<Waveform> Renew(int music, Kind kind, CancelToken cancellation) {
     try {
         Bytes file = co_await Async::WebRequest::GetBytes(AddressOf(music, kind), cancellation);
-        co_return co_await Workers::Run(
+        const std::int64_t size = std::ssize(file);
+        const Waveform renewed = co_await Workers::Run(
             [path = PathOf(music, kind), cipher = StorageCipher::Configured(), file = std::move(file)] {
                 const Waveform waveform = Decode(file, cipher);
                 if (!waveform) throw FormatError("the server has no whole Ogg Vorbis file");
@@ -114,6 +122,8 @@ Task<Waveform> Renew(int music, Kind kind, CancelToken cancellation) {
                     Log::Warning("The new recording cannot be stored: {}", written.Why().message);
                 return waveform;
             });
+        CorrectSize(music, kind, size);
+        co_return renewed;
     } catch (const Error& error) {
         Log::Warning("The song file {} stays an old one: {}", NameOf(music, kind), error.what());
         co_return nullptr;

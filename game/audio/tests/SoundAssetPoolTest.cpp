@@ -127,6 +127,17 @@ TEST_F(SoundAssetPoolTest, ASongThatWasRecordedAnewReplacesItsOldFileAsSoonAsItC
     EXPECT_EQ(server.RequestCount(), requests);
 }
 
+TEST_F(SoundAssetPoolTest, ASongWhoseSizeIsListedWronglyIsFetchedAnewOnlyOnce) {
+    ASSERT_TRUE(app.Await(Pool::Download(song)));
+    Pool::Reload({{1234, {.Identifier = 1234, .PlayableSize = 1, .PreviewSize = 1}}});
+    const int requests = server.RequestCount();
+    for (int load = 0; load < 3; ++load) {
+        EXPECT_NE(Track(song, Download), nullptr);
+        Pool::ClearCache();
+    }
+    EXPECT_EQ(server.RequestCount(), requests + 1);
+}
+
 TEST_F(SoundAssetPoolTest, AStreamThatFailsGivesNoWaveform) {
     const struct {
         Reply reply;
