@@ -149,6 +149,7 @@ void JukeBoxGetSceneFlow::ShowAlone() {
     _onlyAquisition->SetActive(true);
     Bind(0, _onlyAquisition);
     _aquisitionList->SetSelected(0);
+    _onlyAquisition->Get<Button>()->OnClick().Subscribe(*this, [this] { Select(0); });
 }
 
 void JukeBoxGetSceneFlow::WireButtons() {

@@ -31,7 +31,8 @@ private:
     void HideCube();
     Engine::Task<> Reveal(Engine::Task<> skipped);
     void ShowList();
-    /// Shows the only chart large, in place of the list, and chooses it.
+    /// Shows the only chart large, in place of the list, and chooses it. A tap plays its preview again, as in
+    /// the list.
     void ShowAlone();
     void WireButtons();
 

@@ -247,7 +247,7 @@ TEST_F(JukeBoxGetSceneFlowTest, APrizeWhoseSongIsUnknownIsNotRevealedAndCannotBe
     EXPECT_THAT(rig.TakeVisits(), testing::ElementsAre(ActivityScene::Purchase));
 }
 
-TEST_F(JukeBoxGetSceneFlowTest, TheBackKeyClosesTheMessageOfAFailedPreviewAndNothingElse) {
+TEST_F(JukeBoxGetSceneFlowTest, TheBackKeyClosesOnlyTheMessageOfAFailedPreviewAndATapOnTheCardTriesAgain) {
     rig.OpenResult(LotteryRig::kJourney, GachaType::One, {{MusicRecords::Get(12), Basic}});
     rig.service.Stop();
     rig.TapLabel("スキップ");
@@ -257,6 +257,10 @@ TEST_F(JukeBoxGetSceneFlowTest, TheBackKeyClosesTheMessageOfAFailedPreviewAndNot
     rig.PressBack();
     EXPECT_EQ(rig.CurrentScene(), ActivityScene::JukeboxGet);
     EXPECT_TRUE(IsFree(rig));
+
+    rig.service.Restart();
+    rig.Tap("Canvas/Result/List/Chart");
+    rig.Until([&] { return rig.Find<PreviewClipPlayer>().IsPlaying(); });
 }
 
 TEST_F(JukeBoxGetSceneFlowTest, EachFailedRequestOfARepeatSaysWhyAndCostsNothing) {
