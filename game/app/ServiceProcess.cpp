@@ -67,9 +67,15 @@ void ServiceProcess::TakeOverWhenLeft(const std::stop_token& stop) const {
             // find it free, the first takes over.
             const FolderLock turn = FolderLock::WaitFor(_dataFolder.parent_path());
             if (!FolderLock::IsHeld(_dataFolder)) process = *Start(Port());
-            interval = kLookInterval;
+            // A service that had to listen elsewhere is for the games that share it to take over.
+            if (IsLastHost()) interval = kLookInterval;
         });
     }
+}
+
+bool ServiceProcess::IsLastHost() const {
+    const Result<Bytes> address = Files::Read(_dataFolder / "address");
+    return address && AsText(*address).starts_with(_host + '\n');
 }
 
 std::string ServiceProcess::Port() const {

@@ -36,6 +36,8 @@ private:
 
     Engine::Result<std::unique_ptr<ChildProcess>> Start(std::string port) const;
     Engine::Result<> ReadAddress();
+    /// Whether the last service that was started on the folder listens, or listened, at `Host`.
+    bool IsLastHost() const;
     std::string Port() const;
     /// Keeps a service running in place of one that another game started, until it is told to stop. While
     /// none can be started, as when another program has taken the port, it tries again and again.
