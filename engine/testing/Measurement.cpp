@@ -3,9 +3,8 @@
 #include <fmt/core.h>
 
 #include <algorithm>
-#include <condition_variable>
+#include <future>
 #include <map>
-#include <mutex>
 #include <string>
 #include <thread>
 #include <vector>
@@ -34,25 +33,20 @@ std::map<std::string, Line>& Lines() {
     std::_Exit(EXIT_FAILURE);
 }
 
-/// Gives up when the measurement still runs long after the slowest would have ended, wherever it hangs.
-std::jthread WatchOver(std::string_view name) {
+void Take(std::string_view name, const Line& line) {
+    // The slowest line takes three minutes. One that hangs may do so anywhere, so another thread watches it.
     constexpr std::chrono::minutes kPatience{10};
-    return std::jthread([=](const std::stop_token& ended) {
-        std::mutex mutex;
-        std::unique_lock lock(mutex);
-        std::condition_variable_any pause;
-        if (!pause.wait_for(lock, ended, kPatience, [&] { return ended.stop_requested(); }))
+    std::promise<void> ended;
+    const std::jthread watch([&, end = ended.get_future()] {
+        if (end.wait_for(kPatience) == std::future_status::timeout)
             GiveUp(name, fmt::format("it has not ended within {} minutes", kPatience.count()));
     });
-}
-
-void Take(std::string_view name, const Line& line) {
-    const std::jthread watch = WatchOver(name);
     try {
         fmt::print("{} {:.4g} {}\n", name, line.measure(), line.unit);
     } catch (const std::exception& error) {
         GiveUp(name, error.what());
     }
+    ended.set_value();
 }
 
 double WarmMedianOf(int runs, const std::function<double()>& sample) {

@@ -67,7 +67,8 @@ void ServiceProcess::TakeOverWhenLeft(const std::stop_token& stop) const {
             // find it free, the first takes over.
             const FolderLock turn = FolderLock::WaitFor(_dataFolder.parent_path());
             if (!FolderLock::IsHeld(_dataFolder)) process = *Start(Port());
-            // A service that had to listen elsewhere is for the games that share it to take over.
+            // A service that had to listen elsewhere is left to the games that share it: this one looks
+            // seldom.
             if (IsLastHost()) interval = kLookInterval;
         });
     }
