@@ -9,8 +9,8 @@
 #include "core/util/SerializableGuid.h"
 #include "engine/time/DateTime.h"
 
-/// The records that the game and the hub exchange. A text or a list that the hub leaves out reads as empty; a
-/// message that leaves out a record is unreadable.
+/// The records that the game and the hub exchange. A text, a list or a record that the hub leaves out reads
+/// as empty.
 namespace MatchingPlay {
 
 enum class MatchingStatus { Idle = 0, Prepared = 1, Timeout = 2 };

@@ -121,8 +121,8 @@ TEST_F(Client, ABrokenCallGivesOneErrorAndThenEndsEveryRequestAndWait) {
         {"not enciphered", [&] { hub.SendFrame(Bytes(5)); }, ErrorCode::Internal},
         {"too large", [&] { hub.SendFrame(Bytes(2 << 20)); }, ErrorCode::ResourceExhausted},
         {"no envelope", [&] { hub.Send({0x90}); }, ErrorCode::Internal},
-        {"a nil player", [&] { hub.Broadcast(MethodId::OnJoin, Nil(), hub.Room()); }, ErrorCode::Internal},
-        {"a nil condition", [&] { hub.Send(Envelope::WithMessageId(2, MethodId::Join, Bytes{0xC0})); },
+        {"no player", [&] { hub.Broadcast(MethodId::OnJoin, 7, hub.Room()); }, ErrorCode::Internal},
+        {"no condition", [&] { hub.Send(Envelope::WithMessageId(2, MethodId::Join, Bytes{0x07})); },
          ErrorCode::Internal},
     };
     hub.LeaveUnanswered(MethodId::Join);

@@ -85,6 +85,16 @@ TEST(Wire, ARecordOfAnotherVersionIsReadAsFarAsItIsKnown) {
     EXPECT_EQ(Read<MultiPlayResult>("91c0").TotalScore(), 0);
 }
 
+TEST(Wire, ARecordThatIsNilOrMissingIsEmpty) {
+    EXPECT_EQ(Read<MatchingCondition>("c0"), MatchingCondition());
+    EXPECT_EQ(Read<EntrananceCondition>("90"), EntrananceCondition());
+    const auto [player, room] = Read<std::tuple<NetworkPlayer, NetworkRoom>>(
+        "92c093a152"
+        "91c004");
+    EXPECT_EQ(player, NetworkPlayer());
+    EXPECT_EQ(room, (NetworkRoom{"R", {NetworkPlayer()}, 4}));
+}
+
 TEST(Wire, WhatIsDamagedOrHostileIsRefused) {
     const auto refuses = []<class T>(T, const std::string& hex) {
         EXPECT_THROW(Read<T>(hex), FormatError) << hex;
@@ -101,9 +111,7 @@ TEST(Wire, WhatIsDamagedOrHostileIsRefused) {
     refuses(DateTime(), "92c70cff000000007fffffffffffffff00");
     refuses(NetworkPlayer(), "91a3616263");  // a GUID of another length
     refuses(NetworkRoom(), "92c0ddffffffff");
-    refuses(NetworkRoom(), "92c091c0");    // a nil player
-    refuses(EntrananceCondition(), "90");  // a missing one
-    refuses(MatchingCondition(), "c0");
+    refuses(NetworkRoom(), "92c09107");  // a number for a player
     refuses(MatchingCondition(), Repeated("91", 17) + "c0");
     EXPECT_NO_THROW(Read<MatchingCondition>(Repeated("91", 16) + "c0"));
     EXPECT_THROW(ValueBlock::Unpack<std::string>(Pack(std::string(1 << 20, 'a'))), FormatError);

@@ -128,16 +128,12 @@ class IndexedReader {
 public:
     explicit IndexedReader(MessagePackReader& reader) : _reader(reader), _left(reader.ReadArrayHeader()) {}
 
-    /// Reads the next element. Past the array's end it gives a default T, but throws `FormatError` if T is a
-    /// record.
+    /// Reads the next element. Past the array's end it gives a default T.
     template <class T>
     T Next() {
-        if (_left > 0) {
-            --_left;
-            return Deserialize<T>(_reader);
-        }
-        if (requires { Formatter<T>::kIsRecord; }) throw Engine::FormatError("a record is missing");
-        return T{};
+        if (_left == 0) return T{};
+        --_left;
+        return Deserialize<T>(_reader);
     }
 
     void SkipNext();
@@ -166,11 +162,9 @@ struct Formatter<std::tuple<Elements...>> {
 };
 
 /// A record as an array of its `fields`, which are pointers to members; `nullptr` is an index without a
-/// field. Where a record may be nil, read it as an optional.
+/// field. Nil reads as the empty record.
 template <class Record, auto... fields>
 struct RecordFormatter {
-    static constexpr bool kIsRecord = true;
-
     static void Serialize(MessagePackWriter& writer, const Record& record) {
         writer.WriteArrayHeader(sizeof...(fields));
         (WriteField(writer, record, fields), ...);
@@ -178,6 +172,7 @@ struct RecordFormatter {
 
     static Record Deserialize(MessagePackReader& reader) {
         Record record;
+        if (reader.TryReadNil()) return record;
         IndexedReader elements(reader);
         (ReadField(elements, record, fields), ...);
         elements.SkipRest();
