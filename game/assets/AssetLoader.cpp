@@ -127,6 +127,14 @@ bool AssetLoader::ExistsCorrectly(const BundlePath& bundlePath) {
     return !bundles.empty() && std::ranges::none_of(bundles, isStale);
 }
 
+bool AssetLoader::IsOutdated(const BundlePath& bundlePath) {
+    if (!IsAssetBundleSystem()) return false;
+    const Library& library = TheLibrary();
+    return std::ranges::any_of(library.resolver.Resolve(bundlePath), [&](const CatalogEntry& bundle) {
+        return library.validator.IsOutdated(*bundle);
+    });
+}
+
 void AssetLoader::Remove(const BundlePath& bundlePath) {
     const AssetPathResolver& resolver = TheLibrary().resolver;
     for (const CatalogEntry& bundle : resolver.Resolve(bundlePath))

@@ -48,6 +48,8 @@ public:
     static bool Exists(const BundlePath& bundlePath);
     /// Whether the path names bundles, and the token of each is the catalogue's.
     static bool ExistsCorrectly(const BundlePath& bundlePath);
+    /// Whether the path names a bundle that is known to have changed since it was downloaded.
+    static bool IsOutdated(const BundlePath& bundlePath);
 
     /// Deletes the named bundles' files, and throws when it cannot. Their tokens stay, so until a
     /// load misses one of them only a forced download fetches it again.

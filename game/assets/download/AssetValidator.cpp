@@ -53,8 +53,12 @@ Task<std::optional<std::string>> AssetValidator::ComputeToken(std::filesystem::p
 }
 
 bool AssetValidator::Check(const AssetBundleSpecification& bundle) const {
+    return !_cachedTokens.Contains(bundle.bundleName) || IsOutdated(bundle);
+}
+
+bool AssetValidator::IsOutdated(const AssetBundleSpecification& bundle) const {
     const std::string* token = _cachedTokens.Find(bundle.bundleName);
-    return !token || *token != bundle.hash;
+    return token && *token != bundle.hash;
 }
 
 bool AssetValidator::Regist(const AssetBundleSpecification& bundle, std::string token) {

@@ -20,6 +20,8 @@ public:
 
     /// True when the bundle must be downloaded: it has no token, or another than the catalogue's.
     bool Check(const AssetBundleSpecification& bundle) const;
+    /// True when the bundle's token is known, and another than the catalogue's.
+    bool IsOutdated(const AssetBundleSpecification& bundle) const;
 
     /// Sets the bundle's token and saves. When saving fails the token is still known.
     bool Regist(const AssetBundleSpecification& bundle, std::string token);

@@ -23,8 +23,9 @@ void DownloadPublisher::Describe(Fields& fields) {
 bool DownloadPublisher::Check(const SoundTrack& track) const {
     if (!IsValid(track)) return false;
     std::error_code countsAsMissing;
-    // The token of a deleted bundle stays, and tells whether the track file came from the present one.
-    return AssetLoader::Exists(track->DataPath) || !AssetLoader::ExistsCorrectly(track->DataPath) ||
+    // The token of a deleted bundle stays, and tells whether the track file came from the present one. Once
+    // the player has emptied the cache it is gone, and the track still plays.
+    return AssetLoader::Exists(track->DataPath) || AssetLoader::IsOutdated(track->DataPath) ||
            !std::filesystem::exists(_config->Resolve(track->DataPath), countsAsMissing);
 }
 
