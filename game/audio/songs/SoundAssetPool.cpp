@@ -69,23 +69,37 @@ std::int64_t SizeOf(const Record<Music>& music, Kind kind) {
     return IsValid(music) ? SizeOf(music->Identifier, kind) : 0;
 }
 
+/// The size of the file on the device; 0 when there is none.
+std::int64_t StoredSize(int music, Kind kind) {
+    std::error_code absent;
+    const std::uintmax_t size = std::filesystem::file_size(PathOf(music, kind), absent);
+    return absent ? 0 : static_cast<std::int64_t>(size);
+}
+
 /// Whether a stored file has another size than the catalogue's: its song was recorded anew since.
 bool IsOutdated(int music, Kind kind) {
-    std::error_code absent;
-    const std::uintmax_t stored = std::filesystem::file_size(PathOf(music, kind), absent);
-    const std::int64_t listed = SizeOf(music, kind);
-    return !absent && listed > 0 && stored != static_cast<std::uintmax_t>(listed);
+    const std::int64_t stored = StoredSize(music, kind), listed = SizeOf(music, kind);
+    return stored > 0 && listed > 0 && stored != listed;
 }
 
 bool HasPossibleSizes(const ResourceSpecification& record) {
     return Baskel::IsPossibleSize(record.PlayableSize) && Baskel::IsPossibleSize(record.PreviewSize);
 }
 
+/// Has the catalogue tell the size of the file that is to be had. Else one that is listed wrongly, or that
+/// the server does not give, would be asked for at every load. The next start reads the catalogue anew.
+void CorrectSize(int music, Kind kind, std::int64_t size) {
+    if (const auto found = State().catalog.find(music); found != State().catalog.end())
+        found->second.*kind.size = size;
+}
+
 Task<> DownloadFile(int music, Kind kind, ProgressSink progress, CancelToken cancellation) {
     Bytes file = co_await Async::WebRequest::GetBytes(AddressOf(music, kind), cancellation, progress);
+    const std::int64_t size = std::ssize(file);
     const Result<> written = co_await Workers::Run(
         [path = PathOf(music, kind), file = std::move(file)] { return Files::Write(path, file); });
     if (!written) throw Error(written.Why().message);
+    CorrectSize(music, kind, size);
 }
 
 /// Decodes a file as it is stored and served; null for one that is damaged.
@@ -101,15 +115,8 @@ Task<Waveform> ReadStored(int music, Kind kind) {
     });
 }
 
-/// Has the catalogue tell the size of the file that the server really gives. Else one that is listed wrongly
-/// would stay outdated, and be fetched at every load.
-void CorrectSize(int music, Kind kind, std::int64_t size) {
-    if (const auto found = State().catalog.find(music); found != State().catalog.end())
-        found->second.*kind.size = size;
-}
-
-/// Fetches an outdated file anew; null when no sound one is to be had. Until then the old one stays, also on
-/// a full disk, where the new one plays without being stored.
+/// Fetches an outdated file anew; null when no sound one is to be had. The old one then plays until the next
+/// start. It also stays on a full disk, where the new one plays without being stored.
 Task<Waveform> Renew(int music, Kind kind, CancelToken cancellation) {
     try {
         Bytes file = co_await Async::WebRequest::GetBytes(AddressOf(music, kind), cancellation);
@@ -124,7 +131,10 @@ Task<Waveform> Renew(int music, Kind kind, CancelToken cancellation) {
             });
         CorrectSize(music, kind, size);
         co_return renewed;
+    } catch (const Cancelled&) {
+        co_return nullptr;
     } catch (const Error& error) {
+        CorrectSize(music, kind, StoredSize(music, kind));
         Log::Warning("The song file {} stays an old one: {}", NameOf(music, kind), error.what());
         co_return nullptr;
     }

@@ -23,11 +23,11 @@ public:
     static void SetHost(std::string host);
 
     /// Loads a song's full track or its preview. A stored file that is damaged, or has another size than the
-    /// catalogue's, is downloaded again first; an old recording plays as long as that fails. The new file's
-    /// size then replaces the catalogue's, which may be wrong. A load never fails: it gives null and
-    /// logs why. A caller who joins a load under way shares its location, its cancellation and its result.
-    /// The pool disposes the waveform when it needs the room, so give it to a channel at once; the channel
-    /// then plays on.
+    /// catalogue's, is downloaded again first. When that fails an old recording plays, until the game starts
+    /// anew. The size of the file that is played replaces the catalogue's, which may be wrong. A load never
+    /// fails: it gives null and logs why. A caller who joins a load under way shares its location, its
+    /// cancellation and its result. The pool disposes the waveform when it needs the room, so give it to a
+    /// channel at once; the channel then plays on.
     static Engine::Task<Waveform> LoadSource(Record<Music> music, SoundSourceKind location,
                                              Engine::CancelToken cancellation = {});
     static Engine::Task<Waveform> LoadPreview(Record<Music> music, SoundSourceKind location,

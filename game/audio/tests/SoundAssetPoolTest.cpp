@@ -100,18 +100,28 @@ TEST_F(SoundAssetPoolTest, ACorruptFileIsDownloadedAgainOrGivesAClearErrorAndNoW
     EXPECT_FALSE(Pool::IsDownloaded(song)) << "so that the player is offered the download";
 }
 
-TEST_F(SoundAssetPoolTest, ASongThatWasRecordedAnewReplacesItsOldFileAsSoonAsItCanBeHad) {
+TEST_F(SoundAssetPoolTest, ASongThatWasRecordedAnewIsAskedForOncePerStartUntilItCanBeHad) {
     ASSERT_TRUE(app.Await(Pool::Download(song)));
     // The preview's file is half as long as the track's, and serves as the new recording.
     const Bytes recording = *Files::Read(previewFile);
     const std::int64_t size = std::ssize(recording);
-    Pool::Reload({{1234, {.Identifier = 1234, .PlayableSize = size, .PreviewSize = size}}});
+    const auto startAnew = [size] {
+        Pool::Reload({{1234, {.Identifier = 1234, .PlayableSize = size, .PreviewSize = size}}});
+        Pool::ClearCache();
+    };
 
     for (const Reply& broken : {Reply{.hangsUp = true}, Reply{.body = recording, .cutAt = 1000},
                                 Reply{.body = ToBytes("<html>a page to log in")}}) {
+        startAnew();
         server.Change("1234_bgm.encrypt", [&](Reply& reply) { reply = broken; });
         EXPECT_EQ(Track(song, Download)->Count(), kTrackBytes);
+        const int requests = server.RequestCount();
+        Pool::ClearCache();
+        EXPECT_EQ(Track(song, Download)->Count(), kTrackBytes);
+        EXPECT_EQ(server.RequestCount(), requests)
+            << "a silent server would keep the player waiting each time";
     }
+    startAnew();
     server.Change("1234_bgm.encrypt", [&](Reply& reply) { reply = {.body = recording}; });
     {
         const FullDisk disk(16);
@@ -123,6 +133,22 @@ TEST_F(SoundAssetPoolTest, ASongThatWasRecordedAnewReplacesItsOldFileAsSoonAsItC
     EXPECT_EQ(*Files::Read(trackFile), recording);
     const int requests = server.RequestCount();
     Pool::ClearCache();
+    EXPECT_EQ(Track(song, Download)->Count(), kTrackBytes / 2);
+    EXPECT_EQ(server.RequestCount(), requests);
+}
+
+TEST_F(SoundAssetPoolTest, ASongThatIsDownloadedAfterAFailedRenewalIsNotFetchedTwice) {
+    ASSERT_TRUE(app.Await(Pool::Download(song)));
+    const Bytes recording = *Files::Read(previewFile);
+    const std::int64_t size = std::ssize(recording);
+    Pool::Reload({{1234, {.Identifier = 1234, .PlayableSize = size, .PreviewSize = size}}});
+    server.Change("1234_bgm.encrypt", [&](Reply& reply) { reply = {.hangsUp = true}; });
+    EXPECT_NE(Track(song, Download), nullptr);
+    Pool::Remove(song);
+    server.Change("1234_bgm.encrypt", [&](Reply& reply) { reply = {.body = recording}; });
+    ASSERT_TRUE(app.Await(Pool::Download(song)));
+    Pool::ClearCache();
+    const int requests = server.RequestCount();
     EXPECT_EQ(Track(song, Download)->Count(), kTrackBytes / 2);
     EXPECT_EQ(server.RequestCount(), requests);
 }
