@@ -30,13 +30,9 @@ bool SoundVolumeProperty::Reset(std::optional<int> background, std::optional<int
                                 std::optional<int> musicPlayer) {
     if (!IsAlive()) return false;
     SoundVolumeProperty& self = *Instance();
-    const auto former =
-        std::tuple(BackgroundVolumeLevel(), SoundEffectVolumeLevel(), MusicPlayerVolumeLevel());
     self.SetLevels(background, soundEffect, musicPlayer);
-    const bool isSaved = self.Save();
-    if (!isSaved) std::apply([&](auto... levels) { self.SetLevels(levels...); }, former);
     self.Apply();
-    return isSaved;
+    return self.Save();
 }
 
 void SoundVolumeProperty::Describe(Fields& fields) {

@@ -27,8 +27,8 @@ public:
     static float SoundEffectVolume() { return Normalized(SoundEffectVolumeLevel()); }
     static float MusicPlayerVolume() { return Normalized(MusicPlayerVolumeLevel()); }
 
-    /// Saves the levels that are given, and applies all three. With none it takes back whatever was only
-    /// previewed on the mixer. False, with the levels as they were, when they could not be saved.
+    /// Sets the levels that are given, then applies and saves all three. With none it takes back whatever was
+    /// only previewed on the mixer. False when they could not be saved, and so hold only until the game ends.
     static bool Reset(std::optional<int> background = {}, std::optional<int> soundEffect = {},
                       std::optional<int> musicPlayer = {});
 

@@ -289,14 +289,11 @@ Task<> SettingFlow::SaveMarker() {
 }
 
 Task<> SettingFlow::SaveVolumes() {
-    const int background = _soundSettingView->CurrentBackgroundVolumeLevel();
-    const int soundEffect = _soundSettingView->CurrentSoundEffectVolumeLevel();
-    if (SoundVolumeProperty::Reset(background, soundEffect,
+    if (SoundVolumeProperty::Reset(_soundSettingView->CurrentBackgroundVolumeLevel(),
+                                   _soundSettingView->CurrentSoundEffectVolumeLevel(),
                                    _soundSettingView->CurrentMusicPlayerVolumeLevel()))
         co_return ShowStoredVolumes();
-    // The page still tries out what it shows.
-    PreviewBackgroundVolume(background);
-    PreviewSoundEffectVolume(soundEffect);
+    // The page can still save what holds only until the game ends.
     co_await ShowFailure(_download.errorMessagePopup, TextOf(_failedSaveMessage));
 }
 

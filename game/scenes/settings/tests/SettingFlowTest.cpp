@@ -235,7 +235,7 @@ TEST_F(SettingFlowTest, AVolumeIsHeardAtOnceAndStaysOnlyWhenSaved) {
     EXPECT_TRUE(CanSave("Volume"));
 }
 
-TEST_F(SettingFlowTest, AVolumeThatCannotBeStoredIsNotSaved) {
+TEST_F(SettingFlowTest, AVolumeThatCannotBeStoredHoldsUntilTheGameEnds) {
     const auto mixer = Resources::Get<VolumeConverter>("Audio/VolumeConverter.asset");
     Open(SettingType::Volume);
     Slide("Volume/Body/Music", 3);
@@ -250,7 +250,9 @@ TEST_F(SettingFlowTest, AVolumeThatCannotBeStoredIsNotSaved) {
     EXPECT_TRUE(CanSave("Volume"));
     EXPECT_NEAR(mixer->BackgroundVolume(), 0.3, 0.001);
     EXPECT_NEAR(mixer->SoundEffectVolume(), 0.5, 0.001);
-    EXPECT_EQ(SoundVolumeProperty::BackgroundVolumeLevel(), 7);
+    rig.PressBack();
+    EXPECT_NEAR(mixer->BackgroundVolume(), 0.3, 0.001);
+    EXPECT_EQ(SoundVolumeProperty::BackgroundVolumeLevel(), 3);
 }
 
 TEST_F(SettingFlowTest, ADragOfTheEffectsVolumeEndsWithASample) {
