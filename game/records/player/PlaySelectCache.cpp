@@ -28,6 +28,7 @@ PlaySelectCache::Choice PlayedLast() {
 bool PlaySelectCache::Choice::Choose(const Record<FumenSpecification>& fumen, const Record<Music>& music,
                                      PlayDifficulty difficulty) {
     if (!IsValid(fumen) && !IsValid(music)) return false;
+    IsForList = false;
     const int former = CurrentMusicId;
     if (IsValid(fumen)) {
         CurrentFumen = fumen;
@@ -43,6 +44,14 @@ bool PlaySelectCache::Choice::Choose(const Record<FumenSpecification>& fumen, co
         CurrentAlbum = album ? album->Identifier : 0;
     }
     return true;
+}
+
+bool PlaySelectCache::Choice::Follow(const Record<FumenSpecification>& fumen, const Record<Music>& music,
+                                     PlayDifficulty difficulty) {
+    if (Choose(fumen, music, difficulty)) return true;
+    if (difficulty != CurrentDifficulty) CurrentFumen = FumenSpecification::Default();
+    CurrentDifficulty = difficulty;
+    return false;
 }
 
 PlaySelectCache::Choice PlaySelectCache::Recall(ActivityMode mode) {

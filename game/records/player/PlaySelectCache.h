@@ -23,11 +23,18 @@ public:
         PlayDifficulty CurrentDifficulty = PlayDifficulty::Basic;
         /// The id of the open album; 0 while none is open.
         int CurrentAlbum = 0;
+        /// Whether the song above is remembered only for the list, since the album scene shows none as
+        /// chosen.
+        bool IsForList = false;
 
         /// Chooses the chart with its song and difficulty, or else the song. Without either, nothing changes
         /// and this gives false. With another song, an open album that does not hold it gives way to one that
         /// does.
         bool Choose(const Record<FumenSpecification>& fumen, const Record<Music>& music,
+                    PlayDifficulty difficulty);
+        /// Takes over what a scene shows as chosen. When that is no song, this gives false, and the former
+        /// one stays remembered, with its chart if the difficulty is the same.
+        bool Follow(const Record<FumenSpecification>& fumen, const Record<Music>& music,
                     PlayDifficulty difficulty);
     };
 

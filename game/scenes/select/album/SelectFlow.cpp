@@ -127,8 +127,11 @@ void SelectFlow::ShowChoice(const Request::AlbumSelectCommand& request) {
                                                             : GachaRecords::Get(choice.CurrentAlbum);
 
     _model->SetDifficulty(choice.CurrentDifficulty);
+    // An album that is opened by itself chooses no song.
+    if (IsValid(request.Gacha)) return _model->SetGachaSpecification(request.Gacha);
+    if (choice.IsForList) return _model->SetGachaSpecification(album);
     _model->SetMusic(song);
-    _model->SetGachaSpecification(IsValid(request.Gacha) ? request.Gacha : album);
+    _model->SetGachaSpecification(album);
     // The chart comes last. The song and the difficulty reset it, and its list can scroll to it only once the
     // album's songs have taken their room.
     if (IsValid(choice.CurrentFumen)) _model->SetFumen(choice.CurrentFumen);
@@ -147,11 +150,12 @@ void SelectFlow::FollowChart() {
 }
 
 void SelectFlow::KeepChoice() const {
+    const ActivityMode mode = _modeHolder->CurrentMode();
     const Record<GachaSpecification> album = _model->GachaSpecification();
-    PlaySelectCache::Keep(_modeHolder->CurrentMode(), {.CurrentFumen = _model->Fumen(),
-                                                       .CurrentMusicId = _model->Music()->Identifier,
-                                                       .CurrentDifficulty = _model->Difficulty(),
-                                                       .CurrentAlbum = album ? album->Identifier : 0});
+    PlaySelectCache::Choice choice = PlaySelectCache::Recall(mode);
+    choice.IsForList = !choice.Follow(_model->Fumen(), _model->Music(), _model->Difficulty());
+    choice.CurrentAlbum = album ? album->Identifier : 0;
+    PlaySelectCache::Keep(mode, std::move(choice));
 }
 
 void SelectFlow::Enabled() {

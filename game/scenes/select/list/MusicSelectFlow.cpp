@@ -225,14 +225,9 @@ void MusicSelectFlow::ShowAction() const {
 
 void MusicSelectFlow::KeepChoice() const {
     const ActivityMode mode = _modeHolder->CurrentMode();
-    const PlayDifficulty difficulty = _selector->CurrentDifficulty();
     PlaySelectCache::Choice choice = PlaySelectCache::Recall(mode);
     // A song that the filter hides stays chosen.
-    const bool isShown = choice.Choose(_selector->CurrentFumen(), _selector->CurrentMusic(), difficulty);
-    if (!isShown && difficulty != choice.CurrentDifficulty) {
-        choice.CurrentDifficulty = difficulty;
-        choice.CurrentFumen = FumenSpecification::Default();
-    }
+    choice.Follow(_selector->CurrentFumen(), _selector->CurrentMusic(), _selector->CurrentDifficulty());
     PlaySelectCache::Keep(mode, choice);
 }
 

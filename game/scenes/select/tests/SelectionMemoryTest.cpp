@@ -106,6 +106,20 @@ TEST_F(SelectionMemory, TheOpenAlbumFollowsASongThatIsChosenInTheList) {
     EXPECT_TRUE(Find<PreviewClipPlayer>().IsPlaying());
 }
 
+TEST_F(SelectionMemory, AnAlbumThatIsOpenedByItselfChoosesNoSongAndTheListKeepsTheLastOne) {
+    Enter({.Fumen = ChartOf(kNeonTramline, Extreme)});
+    Open(AlbumSelectCommand{.Gacha = Model().GachaSpecification()});
+    for (const bool cameBack : {false, true}) {
+        if (cameBack) VisitAndComeBack(SettingCommand{});
+        EXPECT_EQ(OpenAlbum(), "はじまりの庭");
+        EXPECT_EQ(Shown().song, 0);
+        EXPECT_FALSE(Find<PreviewClipPlayer>().IsPlaying());
+    }
+    Shoot("album-by-itself");
+    TapLabel("リスト");
+    EXPECT_EQ(Selector().CurrentFumen(), ChartOf(kNeonTramline, Extreme));
+}
+
 TEST_F(SelectionMemory, ASongThatIsAskedForIsShownAlsoWhenAnAlbumWithoutItWasOpen) {
     Enter({.Fumen = ChartOf(kNeonTramline)});
     TapLabel("閉じる");
