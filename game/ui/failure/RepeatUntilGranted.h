@@ -13,10 +13,11 @@ struct Refused : Net::NetworkResponseException {
     using NetworkResponseException::NetworkResponseException;
 };
 
-/// Makes `tell` fail as `Refused` with the third clear refusal that it gets.
+/// Makes `tell` fail as `Refused` with the tenth clear refusal that it gets. What was refused a few times may
+/// still be granted.
 template <class Tell>
-auto UpToTheThirdRefusal(Tell tell) {
-    constexpr int kMostRefusals = 3;
+auto UpToTheTenthRefusal(Tell tell) {
+    constexpr int kMostRefusals = 10;
     return [tell = std::move(tell), refusals = 0](const auto& reply) mutable {
         if (IsRefusal(reply.Result) && ++refusals == kMostRefusals)
             throw Refused(reply.Result, reply.Message);
@@ -25,13 +26,13 @@ auto UpToTheThirdRefusal(Tell tell) {
 }
 
 /// Sends a command until its reply is a success with its data, and gives that, however long the server cannot
-/// be reached. `tell` gets each other reply, and ends when the player may try again. The third clear refusal
-/// fails as `Refused`.
+/// be reached. `tell` shows the player each other reply, and ends when there may be another try. The tenth
+/// clear refusal fails as `Refused`.
 template <class Send, class Tell>
 auto RepeatUntilGranted(Send send, Tell tell) {
     return TaskExtend::PromiseSucceessful(
         std::move(send), [](const auto& reply) { return reply.IsSuccess(); },
-        [](const auto& reply) { return reply.Contents; }, UpToTheThirdRefusal(std::move(tell)));
+        [](const auto& reply) { return reply.Contents; }, UpToTheTenthRefusal(std::move(tell)));
 }
 
 /// Does the same for a command that is sent for its effect, and must not be sent again when only its data are
@@ -40,7 +41,7 @@ template <class Send, class Tell>
 auto RepeatUntilAccepted(Send send, Tell tell) {
     return TaskExtend::PromiseSucceessful(
         std::move(send), [](const auto& reply) { return reply.IsAccepted(); },
-        [](const auto& reply) { return reply.Contents; }, UpToTheThirdRefusal(std::move(tell)));
+        [](const auto& reply) { return reply.Contents; }, UpToTheTenthRefusal(std::move(tell)));
 }
 
 }  // namespace Zentile

@@ -222,17 +222,34 @@ TEST_F(MultiPlay, AFinishedSongIsKeptUntilTheServiceHasItsResult) {
     EXPECT_FALSE(PlaySessionCache::Contains(command.Session));
 }
 
-TEST_F(MultiPlay, AResultThatTheServerRefusesForGoodLeadsHomeAfterTheMatch) {
+TEST_F(MultiPlay, AResultThatIsRefusedIsSentEachSecondUntilThePlayerWaitsForIt) {
     Enter(Admit(ShortOfficial()));
     BeginSong();
     service.script.Refuse("stage.ResultMulti", Server::Refusals::kMalformed);
     UntilMatchIsDecided();
-    SkipToControls();
-    EXPECT_THAT(service.script.Sent("stage.ResultMulti"), SizeIs(3));
-    TapLabel("次へ");
+    Wait(10.5);
+    EXPECT_THAT(service.script.Sent("stage.ResultMulti"),
+                SizeIs(testing::AllOf(testing::Ge(9), testing::Le(11))));
+    UntilShown("Screen/Controls");
+    Wait(1);
+    App().Tap("Screen/Controls/Window/Steps/Next");
+    for (int refusals = 1; refusals < 10; ++refusals) {
+        Until([] { return Shows(Server::Refusals::kMalformed.message); });
+        TapLabel("OK");
+    }
     EXPECT_TRUE(Shows("結果を登録できませんでした"));
     TapLabel("OK");
     EXPECT_EQ(CurrentScene(), ActivityScene::Home);
+}
+
+TEST_F(MultiPlay, AResultThatIsRefusedUntilTheServiceKnowsOfTheMatchsEndBringsItsRewards) {
+    Enter(Admit(ShortOfficial()));
+    BeginSong();
+    service.script.Refuse("stage.ResultMulti", Server::Refusals::kMalformed, 4);
+    UntilMatchIsDecided();
+    SkipToControls();
+    TapLabel("次へ");
+    UntilRewardsAreOpen();
 }
 
 TEST_F(MultiPlay, AFullRoomOfPerfectPlaysEarnsTenCubesAndTheTwentiethPlayAsksForAReview) {
@@ -305,6 +322,33 @@ TEST_F(MultiPlay, OnAPlayersChartTheVoteTheFavouriteAndTheAdvertBonusReachTheSer
     for (const Ref<CoinboxPanel>& box : FindAll<CoinboxPanel>()) won += box->Count();
     EXPECT_EQ(TextAt("Rewards/Window/Body/Coins/Heading/Sum"), std::to_string(2 * won));
     EXPECT_EQ(StoredPlayer().items[4], coins + 2 * won);
+}
+
+TEST_F(MultiPlay, AVoteWhileTheResultCannotBeSentDoesNotLockTheScreen) {
+    Record<FumenSpecification> fumen;
+    As(AddPlayer("作者"), [&] {
+        const GameRequest::Lab::Upload upload{
+            .music = kSong, .level = 5, .authorName = "作者", .title = "小品"};
+        fumen = Await(GameRequest::Lab::UploadSeq(upload, ChartBuilder(900).Run(180, 8, 75).Build(), nullptr))
+                    .Contents;
+    });
+    Enter(Admit(fumen));
+    BeginSong();
+    service.script.LeaveUnanswered("stage.ResultMulti");
+    UntilMatchIsDecided();
+    UntilShown("MatchResult/Sheet");
+    Wait(1.5);
+    App().Play(Hand().Back());
+    UntilShown("Screen/Controls");
+    Wait(1);
+    const auto sent = service.script.Sent("stage.ResultMulti").size();
+    Until([&] { return service.script.Sent("stage.ResultMulti").size() > sent; });
+    App().Tap("Screen/Controls/Window/Requests/Vote");
+    Wait(5);
+    EXPECT_FALSE(IsShown("Overlays/Error"));
+    service.script.Restore("stage.ResultMulti");
+    Wait(5);
+    TapLabel("閉じる");
 }
 
 TEST_F(MultiPlay, AStallInAnyPhaseStoresThePlayShowsOneMessageAndRebootsOnce) {

@@ -47,6 +47,16 @@ protected:
         return requests;
     }
 
+    Record<FumenSpecification> UploadChart() {
+        Record<FumenSpecification> fumen;
+        As(AddPlayer("作者"), [&] {
+            const GameRequest::Lab::Upload upload{
+                .music = 1, .level = 5, .authorName = "作者", .title = "小品"};
+            fumen = Await(GameRequest::Lab::UploadSeq(upload, ShortChart(), nullptr)).Contents;
+        });
+        return fumen;
+    }
+
     void GoOnToTheOpenRewards() {
         TapLabel("次へ");
         Until([] { return Find<FocusHierarchyContext>().Focused() == ObjectAt("Rewards"); });
@@ -187,14 +197,15 @@ TEST_F(Results, AResultThatTheServerRefusesForGoodLeadsHome) {
     PlaySessionCache::Save(command.Session, 1, command.Fumen->Identifier, 0, {});
     service.script.Refuse("stage.Result", Server::Refusals::kMalformed);
     PlayToTheEnd();
-    for (const std::string_view text :
-         {Server::Refusals::kMalformed.message, Server::Refusals::kMalformed.message,
-          std::string_view("結果を登録できませんでした")}) {
+    for (int refusals = 1; refusals < 10; ++refusals) {
         Settle();
-        EXPECT_TRUE(Shows(text));
-        Shoot("result-refused");
+        EXPECT_TRUE(Shows(Server::Refusals::kMalformed.message));
         TapLabel("OK");
     }
+    Settle();
+    EXPECT_TRUE(Shows("結果を登録できませんでした"));
+    Shoot("result-refused");
+    TapLabel("OK");
     EXPECT_EQ(CurrentScene(), ActivityScene::Home);
     EXPECT_FALSE(PlaySessionCache::Contains(command.Session));
     EXPECT_EQ(StoredPlayer().openPlay.id, "") << "the title would offer to resume it";
@@ -264,19 +275,25 @@ TEST_F(Results, ABonusThatTheServerRefusesForGoodIsNotClaimedForEver) {
     PlayToControls(Admit(Official()));
     service.script.Refuse("video.GetChanceTimeBonus", Server::Refusals::kNotOffered);
     WatchAdvert(network, true);
-    TapLabel("もう一度");
-    TapLabel("もう一度");
+    for (int refusals = 1; refusals < 10; ++refusals) TapLabel("もう一度");
     EXPECT_TRUE(Shows(Server::Refusals::kNotOffered.message));
     TapLabel("OK");
     EXPECT_TRUE(HasRebooted());
 }
 
+TEST_F(Results, AFavouriteMayBeAnsweredOnlyOnceThePlayerHasLeft) {
+    PlayToControls(Admit(UploadChart()));
+    service.script.LeaveUnanswered("lab.CheckLikeSeq");
+    const std::size_t checks = service.script.Sent("lab.CheckLikeSeq").size();
+    App().Tap(Labelled("いいね"));
+    Until([&] { return service.script.Sent("lab.CheckLikeSeq").size() > checks; });
+    Await(SystemContext::Reboot());
+    service.script.Restore("lab.CheckLikeSeq");
+    Settle();
+}
+
 TEST_F(Results, APlayersChartCanBeLikedVotedOnAndShared) {
-    Record<FumenSpecification> fumen;
-    As(AddPlayer("作者"), [&] {
-        const GameRequest::Lab::Upload upload{.music = 1, .level = 5, .authorName = "作者", .title = "小品"};
-        fumen = Await(GameRequest::Lab::UploadSeq(upload, ShortChart(), nullptr)).Contents;
-    });
+    const Record<FumenSpecification> fumen = UploadChart();
     ASSERT_TRUE(fumen);
     const auto stored = [&] {
         const Server::World world = service.State();
@@ -287,13 +304,16 @@ TEST_F(Results, APlayersChartCanBeLikedVotedOnAndShared) {
     UntilControls();
     Shoot("result-players-chart");
 
+    service.script.Refuse("lab.LikeSeq", Server::Refusals::kMaintenance, 1);
+    TapLabel("いいね");
+    EXPECT_FALSE(IsShown("Overlays/Error") || Shows("いいね済み"));
     service.Stop();
     TapLabel("いいね");
     EXPECT_FALSE(Shows("いいね済み"));
     service.Restart();
     TapLabel("いいね");
     TapLabel("いいね済み");
-    EXPECT_EQ(service.script.Sent("lab.LikeSeq").size(), 1);
+    EXPECT_EQ(service.script.Sent("lab.LikeSeq").size(), 2);
     EXPECT_TRUE(stored().likes.contains(PlayerId()));
 
     TapLabel("レベル投票");

@@ -212,8 +212,7 @@ TEST_F(Tutorial, AStepThatTheServiceRefusesForGoodLeadsToTheTitle) {
     rig.service.script.Refuse("tutorial.SetStep", Refusals::kNotFound);
     OpenAt(99);
     HearOut("ようこそ");
-    Dismiss("通信に失敗しました");
-    Dismiss("通信に失敗しました");
+    for (int refusals = 1; refusals < 10; ++refusals) Dismiss("通信に失敗しました");
     Dismiss(Refusals::kNotFound.message);
     EXPECT_TRUE(rig.HasRebooted());
 }

@@ -34,6 +34,8 @@ struct PlayOverlays {
     std::shared_ptr<ErrorTable> internalErrorTable;
     /// Whether an `Abort` is under way. Copies of this struct share the flag.
     std::shared_ptr<bool> isAborting = std::make_shared<bool>();
+    /// Whether the player waits for the play's result to be taken. Shared in the same way.
+    std::shared_ptr<bool> isResultAwaited = std::make_shared<bool>();
 };
 
 }  // namespace Zentile

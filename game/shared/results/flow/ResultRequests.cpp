@@ -50,8 +50,8 @@ void ResultRequests::Wire(Lifetime& flow) {
         if (_favoriteButton) _favoriteButton->GetObject().SetActive(false);
     } else {
         _voteLevelButton->OnClick().Subscribe(flow, [this] { return _overlays.AbortOnError(VoteLevel()); });
-        _favoriteButton->OnActiveClick().Subscribe(flow,
-                                                   [this] { return _overlays.AbortOnError(MarkFavorite()); });
+        // Whatever becomes of a favourite, the player goes on with the result.
+        _favoriteButton->OnActiveClick().Subscribe(flow, [this] { return FailureOf(MarkFavorite()); });
     }
     _chanceRewardRequest->OnRequest()
         .Filter(LockGuard::WhileUnlocked(_overlays.mutex))
