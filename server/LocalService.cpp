@@ -21,6 +21,7 @@ public:
         : _requestKey(settings.configuration.Key("api.requestKey", Envelope::kKeySize)),
           _responseKey(settings.configuration.Key("api.responseKey", Envelope::kKeySize)),
           _intercept(settings.intercept),
+          _revise(settings.revise),
           _master(Master::Load(settings.contentFolder, clock.UtcNow().UnixSeconds())),
           _files(settings.contentFolder, _master),
           _store(settings.dataFolder),
@@ -65,7 +66,7 @@ private:
         if (scripted == "") return {.status = 504};
         const Dispatcher::Outcome outcome =
             scripted ? dispatcher.AnswerWith(*request, *scripted) : dispatcher.Answer(*request);
-        const Bytes sealed = Envelope::Seal(outcome.reply, _responseKey);
+        const Bytes sealed = Envelope::Seal(_revise ? _revise(outcome.reply) : outcome.reply, _responseKey);
         _log.Write(outcome.command, outcome.resultCode, sealed.size());
         return {.contentType = "application/x-gzip", .body = std::string(AsText(sealed))};
     }
@@ -73,6 +74,7 @@ private:
     const Bytes _requestKey;
     const Bytes _responseKey;
     const decltype(ServiceSettings::intercept) _intercept;
+    const decltype(ServiceSettings::revise) _revise;
     const Master _master;
     const ContentFiles _files;
     Site _site;

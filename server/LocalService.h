@@ -30,6 +30,8 @@ struct ServiceSettings {
     /// For tests: sees the text of each command first, on the service's threads. A text that it gives is the
     /// reply, and the service does not carry the command out; an empty text leaves the command unanswered.
     std::function<std::optional<std::string>(std::string_view request)> intercept = {};
+    /// For tests: gives the text that is sent in place of a command's reply, on the service's threads.
+    std::function<std::string(std::string_view reply)> revise = {};
 };
 
 /// The game server, content server, song server and hub in one, on loopback. It answers on threads of its own

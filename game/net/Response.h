@@ -71,7 +71,7 @@ struct Response {
     }
 
     /// Whether the server did what was asked and sent the data that was asked for. A success without its
-    /// session, reward or list is of no use, and counts as a failure.
+    /// session or reward is of no use, and counts as a failure.
     bool IsSuccess() const { return IsAccepted() && HasData && IsGiven(Contents); }
     /// Whether the server did what was asked, even if the data are lacking. This is for a command that is
     /// sent for its effect, which must not be taken back or repeated.

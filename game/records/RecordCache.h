@@ -13,8 +13,9 @@
 /// A cache is a resident component, made before the first scene from the template that has its name, and is
 /// used through its static members. Its `Reset` asks the server and gives true once the content has been
 /// replaced and published. A refusal, a failed request and a reply without its data give false and change
-/// nothing; what the command throws fails the task. A cache never tries again by itself, and a refresh runs
-/// to its end whatever becomes of the scene that began it.
+/// nothing; a list that may be empty is so when the reply leaves it out. What the command throws fails the
+/// task. A cache never tries again by itself, and a refresh runs to its end whatever becomes of the scene
+/// that began it.
 ///
 /// A list that is handed out by reference is the cache's own, which the next refresh replaces: copy it to
 /// keep it across a wait. Look-ups give null for what is not there.

@@ -132,7 +132,7 @@ void Client::TourOfTheTitle() {
     EXPECT_TRUE(device.Await(Message::SetRead(1)).IsAccepted());
     EXPECT_EQ(Get(Message::GetMessageList()).at(0)->Status, 1);
     Get(Tutorial::SetStep(3, 1, "seen"));
-    EXPECT_EQ(Get(Tutorial::GetSteps()).at(0).value, "seen");
+    EXPECT_EQ(Get(Tutorial::GetSteps())->at(0).value, "seen");
     EXPECT_EQ(Get(Tutorial::GetCurrentStep()), 3);
     EXPECT_EQ(PlayerProperty::Name(), "プレーヤー");
     Get(User::SetUserName("ゼン"));

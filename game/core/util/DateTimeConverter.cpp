@@ -29,7 +29,7 @@ std::int64_t Serialize(std::optional<DateTime> date) {
     return date ? date->UnixSeconds() : -1;
 }
 
-std::optional<DateTime> Parse(std::string_view text) {
+std::optional<DateTime> Parse(std::string_view text) try {
     enum Group { Year = 1, Month, Day, Hour, Minute, Second, Decimals, Zone, Sign, ZoneHours, ZoneMinutes };
     static const std::regex kForm(R"((\d{4})[-/](\d\d?)[-/](\d\d?))"
                                   R"((?:[ T](\d\d?):(\d\d)(?::(\d\d)(?:\.(\d{1,9}))?)?)?)"
@@ -49,6 +49,9 @@ std::optional<DateTime> Parse(std::string_view text) {
     if (!found[Zone].matched) return Time::LocalZone().FromCivil(civil);
     const int offset = Number(found[ZoneHours]) * 3600 + Number(found[ZoneMinutes]) * 60;
     return DateTime::FromCivil(civil, found[Sign] == "-" ? -offset : offset);
+} catch (const OutOfRangeError&) {
+    // In UTC the date lies outside the years 1 to 9999, as "0001-01-01" does for a player in Japan.
+    return std::nullopt;
 }
 
 }  // namespace Zentile::DateTimeConverter

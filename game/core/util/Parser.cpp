@@ -9,6 +9,11 @@ using namespace Engine;
 
 namespace Zentile {
 
+bool Parser::LeavesOut(std::string_view key) const {
+    const Json* value = _object ? _object->Find(key) : nullptr;
+    return _object && (!value || value->IsNull());
+}
+
 std::optional<std::string> Parser::OptionalText(std::string_view key) const {
     const auto* text = Find<std::string>(key);
     return text ? std::optional(*text) : std::nullopt;

@@ -29,6 +29,8 @@ public:
     explicit operator bool() const { return _object != nullptr; }
     /// Whether the key is there, whatever it holds.
     bool Contains(std::string_view key) const { return _object && _object->Contains(key); }
+    /// Whether there is an object that has nothing under the key, or null.
+    bool LeavesOut(std::string_view key) const;
 
     /// The value when it is of the kind `T` (see `Json::As`), else null.
     template <class T>

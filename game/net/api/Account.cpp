@@ -30,7 +30,7 @@ Reply<AccountData> Regist(std::string platformUser, std::string applicationAccou
                                                      {"lab_user_id", editorAccount},
                                                      {"lab_user_password", edtorPassword}});
     if (const Parser result = response.Data()) response.Message = result.Text("error");
-    co_return Convert<AccountData>(response, AccountData::Read);
+    co_return Convert<AccountData>(response, response.Data(), AccountData::Read);
 }
 
 Reply<PlayableAccountData> SignIn(const DeviceInfo& deviceInfo) {

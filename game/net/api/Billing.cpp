@@ -9,9 +9,9 @@ Reply<> BuyzBlockPack(int packId, float price) {
 }
 
 Reply<std::optional<std::vector<int>>> GetPurchasedPackList() {
-    return Ask<std::optional<std::vector<int>>>("billing.GetPurchasedPackList", {}, [](Parser result) {
+    return AskIfAny<std::optional<std::vector<int>>>("billing.GetPurchasedPackList", {}, [](Parser result) {
         constexpr auto kList = "purchased_pack_list";
-        return result.HasArray(kList) ? std::optional(result.Integers(kList)) : std::nullopt;
+        return MayBeList(result, kList) ? std::optional(result.Integers(kList)) : std::nullopt;
     });
 }
 

@@ -27,6 +27,16 @@ bool IsUnanswered(std::string_view name, JsonObject params) {
     return Net::MorvantiRequest::Instance().IsUnanswered(CommandOf(name, std::move(params)));
 }
 
+Parser ObjectIn(Parser parent, std::string_view key) {
+    static const JsonObject kEmpty;
+    const bool isEmptyArray = parent.HasArray(key) && parent.Array(key).empty();
+    return parent.LeavesOut(key) || isEmptyArray ? Parser(kEmpty) : parent.Object(key);
+}
+
+bool MayBeList(Parser parent, std::string_view key) {
+    return parent.LeavesOut(key) || parent.HasArray(key);
+}
+
 JsonArray IdList(const std::string& key, std::span<const int> identifiers) {
     return ArrayOf(identifiers, [&](int id) { return JsonObject{{key, id}}; });
 }

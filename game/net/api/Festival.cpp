@@ -7,14 +7,14 @@ using namespace Engine;
 namespace Zentile::GameRequest::Festival {
 
 Reply<JsonArray> GetFestivalList() {
-    return Ask<JsonArray>("festival.GetFestivalList", {},
-                          [](Parser result) { return result.Parse<JsonArray>("festival_list"); });
+    return AskIfAny<JsonArray>("festival.GetFestivalList", {},
+                               [](Parser result) { return result.Parse<JsonArray>("festival_list"); });
 }
 
 Reply<JsonArray> FumenCreateGetDetails() {
-    return Ask<JsonArray>("festival.FumenCreateGetDetails", {}, [](Parser result) {
-        const auto* details = result.Find<JsonArray>("fumne_festival_data");
-        return details ? std::optional(*details) : std::nullopt;
+    return AskIfAny<JsonArray>("festival.FumenCreateGetDetails", {}, [](Parser result) {
+        constexpr auto kList = "fumne_festival_data";
+        return MayBeList(result, kList) ? std::optional(result.Parse<JsonArray>(kList)) : std::nullopt;
     });
 }
 

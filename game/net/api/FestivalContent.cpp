@@ -16,7 +16,7 @@ Record<Content> Content::Read(Parser entry) {
 }
 
 void FumenCreateContent::SetDetails(Parser detail) {
-    detail.RequireArray("music_list");
+    if (!detail.LeavesOut("music_list")) detail.RequireArray("music_list");
     TargetMusics = detail.Elements("music_list", [](Parser song) { return song.Int("music_id"); });
     IsEntry = detail.Int("entry") > 0;
 }

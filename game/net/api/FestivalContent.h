@@ -38,8 +38,8 @@ struct FumenCreateContent {
 
     int Identifier() const { return Common->Identifier; }
 
-    /// Takes the details from one element of `FumenCreateGetDetails`. Throws unless that has an array
-    /// "music_list".
+    /// Takes the details from one element of `FumenCreateGetDetails`. Throws when that is no object, or has
+    /// anything but an array under "music_list".
     void SetDetails(Parser detail);
 };
 

@@ -53,7 +53,7 @@ Record<ApplyingFriendSpecification> ReadFoundPlayer(Parser result) {
 }  // namespace
 
 Reply<std::optional<FriendList>> GetFriendList() {
-    return Ask<std::optional<FriendList>>("user.GetFriendList", {}, [](Parser result) {
+    return AskIfAny<std::optional<FriendList>>("user.GetFriendList", {}, [](Parser result) {
         return FriendList{
             .Friends = result.Objects("friend_list", ReadFriend),
             .FriendCapcity = result.Int("friend_cnt_limit"),

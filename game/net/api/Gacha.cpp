@@ -59,7 +59,7 @@ FumenKind OfficialKind(PlayDifficulty difficulty) {
 }  // namespace
 
 Reply<RecordList<GachaSpecification>> GachaList() {
-    return Ask<RecordList<GachaSpecification>>("gacha.GachaList", {}, [](Parser result) {
+    return AskIfAny<RecordList<GachaSpecification>>("gacha.GachaList", {}, [](Parser result) {
         return WholeListIn(result, "gacha_info_list", ReadGacha);
     });
 }
@@ -70,7 +70,9 @@ Reply<std::optional<GachaCheckCoin>> CheckCoin(int gacha, GachaType gachaType) {
 }
 
 Reply<std::vector<Prize>> Execute(int gacha, GachaConsideration type, GachaType buyGachaType) {
-    const auto read = [](Parser result) { return ListIn(result.Object("result"), "reward_list", ReadPrize); };
+    const auto read = [](Parser result) {
+        return RequiredListIn(result.Object("result"), "reward_list", ReadPrize);
+    };
     return Ask<std::vector<Prize>>(
         "gacha.Exec", {{"gacha_id", gacha}, {"type", type}, {"buy_gacha_type", buyGachaType}}, read);
 }

@@ -27,7 +27,8 @@ Record<ExchangeSpecification> ReadExchange(Parser entry) {
 }  // namespace
 
 Reply<RecordList<ItemSpecification>> GetItemInfo() {
-    return AskList("item.GetItemInfo", {}, "item_info_list", ReadItem);
+    return Ask<RecordList<ItemSpecification>>("item.GetItemInfo", {},
+                                              RequiredList("item_info_list", ReadItem));
 }
 
 Reply<RecordList<ExchangeSpecification>> GetExchangeInfo() {

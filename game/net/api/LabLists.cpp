@@ -39,8 +39,7 @@ std::optional<SearchResponse> ReadSearch(Parser result) {
 }
 
 std::optional<Record<EditorHomeSpecification>> ReadHome(Parser result) {
-    const auto charts = WholeListIn(result, "fumen_list", ReadEvaluated);
-    if (!charts) return std::nullopt;
+    if (!result.HasArray("fumen_list")) return std::nullopt;
     return MakeRecord<EditorHomeSpecification>({
         .Author = result.OptionalText("player_id"),
         .AuthorName = result.Text("user_name"),
@@ -48,7 +47,7 @@ std::optional<Record<EditorHomeSpecification>> ReadHome(Parser result) {
         .FavoriteCount = result.Int("total_like_cnt"),
         .PlayCount = result.Int("total_play_cnt"),
         .UploadCount = result.Int("upload_cnt"),
-        .FumenList = *charts,
+        .FumenList = result.Elements("fumen_list", ReadEvaluated),
     });
 }
 
@@ -60,9 +59,9 @@ Reply<std::vector<RankedFumen>> GetRankSeqInfo(RankingCategory category, DateRan
 }
 
 Reply<SearchResponse> SearchSeqInfo(LabSearch search, const std::string& query, int index, int count) {
-    return Ask<SearchResponse>("lab.SearchSeqInfo",
-                               {{"kind", search}, {"value", query}, {"from", index}, {"count", count}},
-                               ReadSearch);
+    return AskIfAny<SearchResponse>("lab.SearchSeqInfo",
+                                    {{"kind", search}, {"value", query}, {"from", index}, {"count", count}},
+                                    ReadSearch);
 }
 
 Reply<std::vector<EvaluatedFumen>> GetSeqMusic(int music) {
@@ -90,7 +89,7 @@ Reply<> LikeSeq(const std::string& fumenIdentifier) {
 }
 
 Reply<int> CheckLikeSeq(const std::string& fumenIdentifier) {
-    return Ask<int>("lab.CheckLikeSeq", {{"fumen_id", fumenIdentifier}}, Int("like"));
+    return AskIfAny<int>("lab.CheckLikeSeq", {{"fumen_id", fumenIdentifier}}, Int("like"));
 }
 
 Reply<> EvalLevelSeq(const std::string& fumenIdentifier, int level) {
@@ -99,7 +98,7 @@ Reply<> EvalLevelSeq(const std::string& fumenIdentifier, int level) {
 
 Reply<int> CheckEvalLevelSeq(const std::string& fumenIdentifier) {
     // The server spells it so.
-    return Ask<int>("lab.CheckEvelLevelSeq", {{"fumen_id", fumenIdentifier}}, Int("eval_level"));
+    return AskIfAny<int>("lab.CheckEvelLevelSeq", {{"fumen_id", fumenIdentifier}}, Int("eval_level"));
 }
 
 Reply<RecordList<FumenSpecification>> GetMyList() {

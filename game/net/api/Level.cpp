@@ -5,9 +5,10 @@
 namespace Zentile::GameRequest::Level {
 
 Reply<std::vector<LevelProperty>> GetMsLevelInfo() {
-    return AskList("level.GetMsLevelInfo", {}, "level_info_list", [](Parser entry) {
+    const auto read = [](Parser entry) {
         return LevelProperty{.Level = entry.Int("level"), .Experience = entry.Int("required_exp")};
-    });
+    };
+    return Ask<std::vector<LevelProperty>>("level.GetMsLevelInfo", {}, RequiredList("level_info_list", read));
 }
 
 }  // namespace Zentile::GameRequest::Level

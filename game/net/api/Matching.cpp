@@ -53,8 +53,8 @@ Reply<std::optional<RandomMusicAssignment>> JoinMusicRandomRoom(int matching) {
 }
 
 Reply<std::optional<RecordList<RandomMatchingMethod>>> GetRandomMatchingInfo() {
-    return Ask<std::optional<RecordList<RandomMatchingMethod>>>("matching.GetRandomMatchingInfo", {},
-                                                                List("random_matching_info", ReadMethod));
+    return AskIfAny<std::optional<RecordList<RandomMatchingMethod>>>(
+        "matching.GetRandomMatchingInfo", {}, List("random_matching_info", ReadMethod));
 }
 
 }  // namespace Zentile::GameRequest::Matching

@@ -18,8 +18,7 @@ Record<PersonalMessageSpec> ReadMessage(Parser entry) {
 }  // namespace
 
 Reply<RecordList<PersonalMessageSpec>> GetMessageList() {
-    return Ask<RecordList<PersonalMessageSpec>>("message.GetMessageList", {}, [](Parser result) {
-        result.Require("message_list");
+    return AskIfAny<RecordList<PersonalMessageSpec>>("message.GetMessageList", {}, [](Parser result) {
         return WholeListIn(result, "message_list", ReadMessage);
     });
 }

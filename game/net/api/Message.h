@@ -8,7 +8,7 @@
 /// Messages from the operator to this player.
 namespace Zentile::GameRequest::Message {
 
-/// The player's messages. Fails when "message_list" is absent.
+/// The player's messages.
 Reply<RecordList<PersonalMessageSpec>> GetMessageList();
 
 /// Marks a message as read. The reply is not read, so the contents are always empty.

@@ -39,7 +39,7 @@ Record<MissionEventSpecification> ReadEvent(Parser entry) {
 }  // namespace
 
 Reply<MissionInfo> GetMissionInfo() {
-    return Ask<MissionInfo>("mission.GetMissionInfo", {}, [](Parser result) {
+    return AskIfAny<MissionInfo>("mission.GetMissionInfo", {}, [](Parser result) {
         return MissionInfo{
             .missions = result.Objects("mission_list", ReadMission),
             .tagInfos = result.Objects("tag_list", ReadTag),

@@ -30,7 +30,7 @@ Record<EditSourceSpecification> ReadEditSource(Parser entry) {
 }
 
 Record<AlbumGroupSpecification> ReadHeadline(Parser entry) {
-    entry.RequireArray("gacha_id_list");
+    if (!entry.LeavesOut("gacha_id_list")) entry.RequireArray("gacha_id_list");
     return MakeRecord<AlbumGroupSpecification>({
         .Identifier = entry.Int("headline_id"),
         .Name = entry.Text("headline_name"),
@@ -53,19 +53,19 @@ ResourceSpecification ReadResource(Parser entry) {
 
 Reply<RecordList<Zentile::Music>> GetMusicInfo() {
     return Ask<RecordList<Zentile::Music>>("music.GetMusicInfo", {}, [](Parser result) {
-        return ListIn(result.Object("music_info"), "music_info_list", ReadMusic);
+        return RequiredListIn(result.Object("music_info"), "music_info_list", ReadMusic);
     });
 }
 
 Reply<RecordList<FumenSpecification>> GetFumenInfo() {
     return Ask<RecordList<FumenSpecification>>("music.GetFumenInfo", {}, [](Parser result) {
-        return ListIn(result.Object("fumen_info"), "fumen_info_list", ReadFumen);
+        return RequiredListIn(result.Object("fumen_info"), "fumen_info_list", ReadFumen);
     });
 }
 
 Reply<RecordList<EditSourceSpecification>> GetEditSourceInfo() {
     return Ask<RecordList<EditSourceSpecification>>("music.GetEditSourceInfo", {}, [](Parser result) {
-        return ListIn(result.Object("edit_source_info"), "edit_source_info_list", ReadEditSource);
+        return RequiredListIn(result.Object("edit_source_info"), "edit_source_info_list", ReadEditSource);
     });
 }
 
@@ -77,7 +77,7 @@ Reply<std::shared_ptr<const FumenData>> GetOfficialFumenData(const std::string& 
 }
 
 Reply<RecordList<AlbumGroupSpecification>> GetHeadlineList() {
-    return Ask<RecordList<AlbumGroupSpecification>>("music.GetHeadlineList", {}, [](Parser result) {
+    return AskIfAny<RecordList<AlbumGroupSpecification>>("music.GetHeadlineList", {}, [](Parser result) {
         return WholeListIn(result, "headline_info_list", ReadHeadline);
     });
 }

@@ -25,7 +25,8 @@ Reply<RecordList<EditSourceSpecification>> GetEditSourceInfo();
 /// The notes of an official chart. Fails when the chart text is absent or malformed.
 Reply<std::shared_ptr<const FumenData>> GetOfficialFumenData(const std::string& fumen);
 
-/// The headlines over the lottery's albums. Fails at one that has no array of integers "gacha_id_list".
+/// The headlines over the lottery's albums. Fails at one whose "gacha_id_list" is anything but an array of
+/// integers.
 Reply<RecordList<AlbumGroupSpecification>> GetHeadlineList();
 
 /// The sizes and hashes of each song's audio files.

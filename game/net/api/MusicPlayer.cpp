@@ -34,10 +34,11 @@ Record<SoundSpecification> ReadTrack(Parser entry) {
 }
 
 std::optional<MusicPlayerInfo> ReadAlbums(Parser result) {
-    const auto* albums = result.Object("music_player_info").Find<JsonArray>("music_player_info_list");
-    if (!albums) return std::nullopt;
+    constexpr auto kList = "music_player_info_list";
+    const Parser parent = ObjectIn(result, "music_player_info");
+    if (!MayBeList(parent, kList)) return std::nullopt;
     MusicPlayerInfo info;
-    for (const Parser album : *albums) {
+    for (const Parser album : parent.Array(kList)) {
         info.albums.push_back(ReadAlbum(album));
         for (const Parser track : album.Array("music_list")) info.tracks.push_back(ReadTrack(track));
     }
@@ -47,11 +48,11 @@ std::optional<MusicPlayerInfo> ReadAlbums(Parser result) {
 }  // namespace
 
 Reply<MusicPlayerInfo> GetMusicPlayerInfo() {
-    return Ask<MusicPlayerInfo>("music.GetMusicPlayerInfo", {}, ReadAlbums);
+    return AskIfAny<MusicPlayerInfo>("music.GetMusicPlayerInfo", {}, ReadAlbums);
 }
 
 Reply<MusicPlayerStatus> CheckMusicPlayerStatus() {
-    return Ask<MusicPlayerStatus>("music.CheckMusicPlayerStatus", {}, [](Parser result) {
+    return AskIfAny<MusicPlayerStatus>("music.CheckMusicPlayerStatus", {}, [](Parser result) {
         return MusicPlayerStatus{result.Enum<MusicPlayerStatusCode>("status"), result.Int("days")};
     });
 }

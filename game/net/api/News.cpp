@@ -1,6 +1,7 @@
 #include "net/api/News.h"
 
 #include "core/util/DateTimeConverter.h"
+#include "engine/base/Log.h"
 #include "net/api/Command.h"
 
 using namespace Engine;
@@ -8,9 +9,13 @@ using namespace Engine;
 namespace Zentile::GameRequest::News {
 namespace {
 
+/// The article; null when its date cannot be read.
 Record<Notification> ReadArticle(Parser entry) {
-    const auto date = DateTimeConverter::Parse(entry.RequiredText("start_date"));
-    if (!date) throw FormatError("the \"start_date\" of an article is no date");
+    const auto date = DateTimeConverter::Parse(entry.Text("start_date"));
+    if (!date) {
+        Log::Warning("Article {} is left out, since it has no date", entry.Int("id"));
+        return nullptr;
+    }
     return MakeRecord<Notification>({
         .Identifier = entry.Int("id"),
         .Link = entry.Text("news_file_path"),
@@ -26,7 +31,11 @@ Record<Notification> ReadArticle(Parser entry) {
 }  // namespace
 
 Reply<RecordList<Notification>> GetNewsInfo() {
-    return AskList("news.GetNewsInfo", {}, "news_info_list", ReadArticle);
+    return AskIfAny<RecordList<Notification>>("news.GetNewsInfo", {}, [](Parser result) {
+        auto articles = ListIn(result, "news_info_list", ReadArticle);
+        if (articles) std::erase(*articles, nullptr);
+        return articles;
+    });
 }
 
 Reply<std::string> ReceiveNews(std::span<const int> identifiers) {

@@ -8,7 +8,7 @@
 
 namespace Zentile::GameRequest::News {
 
-/// The news articles. Fails at one whose "start_date" is no date (see `DateTimeConverter::Parse`).
+/// The news articles, without those whose "start_date" is no date (see `DateTimeConverter::Parse`).
 Reply<RecordList<Notification>> GetNewsInfo();
 
 /// Marks articles as read, and gives the server's description.

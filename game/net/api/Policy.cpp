@@ -15,8 +15,8 @@ int IntOf(const Json& element) {
 }
 
 std::optional<Revisions> ReadNeeded(Parser result) {
-    const Parser policy = result.Object("policy");
-    if (!policy) return std::nullopt;
+    const Parser policy = ObjectIn(result, "policy");
+    if (!MayBeList(policy, "need_kind") || !MayBeList(policy, "need_rev")) return std::nullopt;
     const auto kinds = policy.Array("need_kind");
     const auto revisions = policy.Array("need_rev");
     Revisions needed;
@@ -38,9 +38,9 @@ Reply<Revisions> CheckUsePolicy() {
         kinds.emplace_back(kind);
         agreed.emplace_back(Net::UserImplementsClass::Instance().GetPolicyRevision(Net::Policy{kind}));
     }
-    return Ask<Revisions>("policy.CheckUsePolicy",
-                          {{"check_kind", kinds}, {"check_rev", agreed}, {"check_platform", PlatformParam()}},
-                          ReadNeeded);
+    return AskIfAny<Revisions>(
+        "policy.CheckUsePolicy",
+        {{"check_kind", kinds}, {"check_rev", agreed}, {"check_platform", PlatformParam()}}, ReadNeeded);
 }
 
 }  // namespace Zentile::GameRequest::Policy

@@ -27,7 +27,7 @@ std::optional<RecordList<PresentSpecification>> ReadHistory(Parser result) {
 }  // namespace
 
 Reply<PresentBoxStatus> GetPresentBoxStatus() {
-    return Ask<PresentBoxStatus>("present.GetPresentBoxStatus", {}, [](Parser result) {
+    return AskIfAny<PresentBoxStatus>("present.GetPresentBoxStatus", {}, [](Parser result) {
         const auto box = ReadBox(result);
         const auto history = ReadHistory(result);
         return box && history ? std::optional<PresentBoxStatus>({*box, *history}) : std::nullopt;
@@ -35,11 +35,11 @@ Reply<PresentBoxStatus> GetPresentBoxStatus() {
 }
 
 Reply<RecordList<PresentSpecification>> GetPresentList() {
-    return Ask<RecordList<PresentSpecification>>("present.GetPresentList", {}, ReadBox);
+    return AskIfAny<RecordList<PresentSpecification>>("present.GetPresentList", {}, ReadBox);
 }
 
 Reply<RecordList<PresentSpecification>> GetHistory() {
-    return Ask<RecordList<PresentSpecification>>("present.GetHistory", {}, ReadHistory);
+    return AskIfAny<RecordList<PresentSpecification>>("present.GetHistory", {}, ReadHistory);
 }
 
 Reply<std::string> ReceivePresent(std::span<const int> identifiers) {

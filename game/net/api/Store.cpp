@@ -45,9 +45,9 @@ Record<MusicPack> ReadPack(Parser entry) {
 }  // namespace
 
 Reply<RecordList<MusicPack>> GetPackInfo() {
-    return Ask<RecordList<MusicPack>>(
+    return AskIfAny<RecordList<MusicPack>>(
         "music.GetPackInfo", {{"platform", PlatformParam()}},
-        [](Parser result) { return ListIn(result.Object("pack_info"), "pack_info_list", ReadPack); });
+        [](Parser result) { return ListIn(ObjectIn(result, "pack_info"), "pack_info_list", ReadPack); });
 }
 
 Reply<std::optional<JsonArray>> GetBannerInfo() {

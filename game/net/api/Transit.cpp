@@ -19,7 +19,8 @@ Reply<bool> AssociateVarnexId(std::string code, bool overwrite) {
     auto response =
         co_await Send("transit.AssociateVarnexId", {{"code", code}, {"overwrite", overwrite ? 1 : 0}});
     if (const Parser result = response.Data()) response.Message = result.Text("overwrite_message");
-    co_return Convert<bool>(response, [](Parser result) { return result.Int("overwrite_confirm") == 1; });
+    co_return Convert<bool>(response, response.Data(),
+                            [](Parser result) { return result.Int("overwrite_confirm") == 1; });
 }
 
 Reply<AccountProperty> ReserveVarnexId(const std::string& code) {

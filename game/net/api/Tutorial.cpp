@@ -3,11 +3,18 @@
 #include "net/api/Command.h"
 
 namespace Zentile::GameRequest::Tutorial {
+namespace {
 
-Reply<std::vector<Step>> GetSteps() {
-    return AskList("tutorial.GetStep", {}, "step_list", [](Parser entry) {
-        return Step{entry.Int("step"), entry.Int("kind"), entry.Text("value")};
-    });
+Step ReadStep(Parser entry) {
+    return {entry.Int("step"), entry.Int("kind"), entry.Text("value")};
+}
+
+}  // namespace
+
+Reply<std::optional<std::vector<Step>>> GetSteps() {
+    constexpr auto kList = "step_list";
+    return AskListIfGiven("tutorial.GetStep", kList,
+                          [](Parser result) { return result.Objects(kList, ReadStep); });
 }
 
 Reply<> SetStep(int step, int kind, const std::string& value) {

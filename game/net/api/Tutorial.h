@@ -14,7 +14,8 @@ struct Step {
     std::string value;
 };
 
-Reply<std::vector<Step>> GetSteps();
+/// The steps that the player has taken; none when the server names no list.
+Reply<std::optional<std::vector<Step>>> GetSteps();
 Reply<> SetStep(int step, int kind, const std::string& value);
 Reply<int> GetCurrentStep();
 

@@ -55,7 +55,7 @@ CheckedStaminaStatus ReadStaminaCheck(Parser result) {
 
 Reply<SelfProfile> GetSelfProfile() {
     return Ask<SelfProfile>("user.GetSelfProfile", {}, [](Parser result) -> std::optional<SelfProfile> {
-        const auto items = ListIn(result, "item_list", ReadOwnedItem);
+        const auto items = RequiredListIn(result, "item_list", ReadOwnedItem);
         if (!items) return std::nullopt;
         return SelfProfile{ReadAccount(result), ReadStamina(result), *items};
     });
@@ -84,8 +84,8 @@ Reply<std::vector<ItemPacket>> GetUserItemData() {
 
 Reply<Markers> GetMarker() {
     return Ask<Markers>("user.GetMarker", {}, [](Parser result) {
-        const auto markers = ListIn(result, "marker_info_list", ReadOffered<MarkerData>);
-        const auto holdMarkers = ListIn(result, "long_marker_info_list", ReadOffered<HoldMarkerData>);
+        const auto markers = RequiredListIn(result, "marker_info_list", ReadOffered<MarkerData>);
+        const auto holdMarkers = RequiredListIn(result, "long_marker_info_list", ReadOffered<HoldMarkerData>);
         return markers && holdMarkers ? std::optional<Markers>({*markers, *holdMarkers}) : std::nullopt;
     });
 }
@@ -105,12 +105,9 @@ Reply<CheckedStaminaStatus> CheckRandomMatchingStamina(int matching) {
 }
 
 Reply<std::optional<std::vector<ItemPacket>>> ExchangeItem(int convertId, int count) {
-    const auto read = [](Parser result) {
-        result.Require("exchange_item_list");
-        return ListIn(result, "exchange_item_list", Item::ReadPacket);
-    };
     return Ask<std::optional<std::vector<ItemPacket>>>("user.ExchangeItem",
-                                                       {{"convert_id", convertId}, {"count", count}}, read);
+                                                       {{"convert_id", convertId}, {"count", count}},
+                                                       RequiredList("exchange_item_list", Item::ReadPacket));
 }
 
 Reply<std::optional<CoinExchangeContent>> ExchangeCoinDetail(int convertId) {

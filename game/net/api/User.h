@@ -49,7 +49,7 @@ Reply<int> RecoveryStamina(int value, ItemKind itemKind);
 Reply<CheckedStaminaStatus> CheckStamina(const std::string& fumen);
 Reply<CheckedStaminaStatus> CheckRandomMatchingStamina(int matching);
 
-/// Takes an offer `count` times, and gives the items received. Fails when "exchange_item_list" is absent.
+/// Takes an offer `count` times, and gives the items received.
 Reply<std::optional<std::vector<ItemPacket>>> ExchangeItem(int convertId, int count);
 Reply<std::optional<CoinExchangeContent>> ExchangeCoinDetail(int convertId);
 

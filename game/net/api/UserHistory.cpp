@@ -14,7 +14,6 @@ LoginBonusItemSpecification ReadStamp(Parser entry) {
 }
 
 Record<LoginBonusSpecification> ReadLoginBonus(Parser entry) {
-    entry.Require("login_bonus_detail");
     return MakeRecord<LoginBonusSpecification>({
         .Identifier = entry.Int("login_bonus_id"),
         .Title = entry.Text("login_bonus_title"),
@@ -29,10 +28,11 @@ GetLoginBonusSpec ReadGrantedBonus(Parser entry) {
     return {.Identifier = entry.Int("login_bonus_id"), .ItemId = entry.Int("step")};
 }
 
-std::optional<std::vector<SerializableGuid>> ReadSessions(Parser result) {
-    if (!result.HasArray("recital_id_list")) return std::nullopt;
+constexpr auto kSessions = "recital_id_list";
+
+std::vector<SerializableGuid> ReadSessions(Parser result) {
     std::vector<SerializableGuid> sessions;
-    for (const Json& element : result.Array("recital_id_list")) {
+    for (const Json& element : result.Array(kSessions)) {
         const SerializableGuid session(Net::TextOf(element));
         if (session.IsValid()) sessions.push_back(session);
     }
@@ -51,20 +51,20 @@ Reply<bool> CheckLoginBonus() {
 }
 
 Reply<std::optional<std::vector<GetLoginBonusSpec>>> SetLoginBonus() {
-    return Ask<std::optional<std::vector<GetLoginBonusSpec>>>("user.SetLoginBonus", {},
-                                                              List("step_list", ReadGrantedBonus));
+    return AskIfAny<std::optional<std::vector<GetLoginBonusSpec>>>("user.SetLoginBonus", {},
+                                                                   List("step_list", ReadGrantedBonus));
 }
 
-Reply<std::vector<SerializableGuid>> GetRecitalIdList() {
-    return Ask<std::vector<SerializableGuid>>("user.GetRecitalIdList", {}, ReadSessions);
+Reply<std::optional<std::vector<SerializableGuid>>> GetRecitalIdList() {
+    return AskListIfGiven("user.GetRecitalIdList", kSessions, ReadSessions);
 }
 
 Reply<RecordList<PlayStageRecord>> GetRecitalDataList(std::span<const SerializableGuid> sessions) {
     const auto write = [](const SerializableGuid& session) {
         return JsonObject{{"recital_id", session.ToOptionalString()}};
     };
-    return AskList("user.GetRecitalDataList", {{"recital_id_list", ArrayOf(sessions, write)}},
-                   "recital_data_list", ReadPlayStageRecord);
+    return AskList("user.GetRecitalDataList", {{kSessions, ArrayOf(sessions, write)}}, "recital_data_list",
+                   ReadPlayStageRecord);
 }
 
 Record<PlayStageRecord> ReadPlayStageRecord(Parser entry) {

@@ -18,15 +18,15 @@ struct GetLoginBonusSpec {
     int ItemId = 0;      ///< The id of the stamp that was reached, not of an item.
 };
 
-/// The login bonuses with their stamps. Fails when a bonus lacks "login_bonus_detail".
+/// The login bonuses with their stamps.
 Reply<RecordList<LoginBonusSpecification>> GetLoginBonusInfo();
 /// Whether a bonus can be claimed now.
 Reply<bool> CheckLoginBonus();
 /// Claims the login bonuses that are due, and gives those that were granted.
 Reply<std::optional<std::vector<GetLoginBonusSpec>>> SetLoginBonus();
 
-/// The sessions of which the server holds a play, their texts unchanged.
-Reply<std::vector<SerializableGuid>> GetRecitalIdList();
+/// The sessions of which the server holds a play, their texts unchanged; none when it names no list.
+Reply<std::optional<std::vector<SerializableGuid>>> GetRecitalIdList();
 Reply<RecordList<PlayStageRecord>> GetRecitalDataList(std::span<const SerializableGuid> sessions);
 
 /// Reads one play of `GetRecitalDataList`. The files of the play history have the same keys.

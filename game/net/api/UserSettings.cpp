@@ -74,7 +74,8 @@ Reply<std::optional<InitialPlaySetting>> GetPlayTiming(const std::string& device
             .DrawOffsetDownload = result.Int("download_display_timing"),
         };
     };
-    return Ask<std::optional<InitialPlaySetting>>("user.GetPlayTiming", {{"device_type", deviceType}}, read);
+    return AskIfAny<std::optional<InitialPlaySetting>>("user.GetPlayTiming", {{"device_type", deviceType}},
+                                                       read);
 }
 
 Reply<UserPlaySetting> GetSettings() {

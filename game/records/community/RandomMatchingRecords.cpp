@@ -2,6 +2,7 @@
 
 #include "engine/lifetime/Services.h"
 #include "net/api/Matching.h"
+#include "records/RecordCache.h"
 
 using namespace Engine;
 
@@ -19,11 +20,8 @@ const RecordList<RandomMatchingMethod>& RandomMatchingRecords::Elements() {
 }
 
 Task<bool> RandomMatchingRecords::Reset() {
-    co_await InProcessHome();
-    const auto response = co_await GameRequest::Matching::GetRandomMatchingInfo();
-    if (!response.IsAccepted()) co_return false;
-    Services::State<Repository>().methods = response.Contents.value_or(RecordList<RandomMatchingMethod>());
-    co_return true;
+    return Refresh(GameRequest::Matching::GetRandomMatchingInfo(),
+                   [](auto methods) { Services::State<Repository>().methods = std::move(*methods); });
 }
 
 }  // namespace Zentile

@@ -11,8 +11,6 @@ class RandomMatchingRecords {
 public:
     static const RecordList<RandomMatchingMethod>& Elements();
 
-    /// Refreshes the bands. Unlike in other caches, a success without a list counts: it means that there are
-    /// none.
     static Engine::Task<bool> Reset();
 };
 

@@ -1,6 +1,7 @@
 #include "records/player/PlayResultRecords.h"
 
 #include "engine/content/Registration.h"
+#include "net/account/AccountFile.h"
 #include "net/api/UserHistory.h"
 #include "records/player/PlayResultFile.h"
 #include "records/songs/FumenRecords.h"
@@ -61,8 +62,8 @@ bool PlayResultRecords::Register(Record<PlayStageRecord> play) {
 Task<bool> PlayResultRecords::Reset() {
     co_await InProcessHome();
     std::vector<SerializableGuid> missing;
-    const auto compare = [&](const std::vector<SerializableGuid>& listed) {
-        missing = Instance()->KeepOnly(listed);
+    const auto compare = [&](const std::optional<std::vector<SerializableGuid>>& listed) {
+        if (listed) missing = Instance()->KeepOnly(*listed);
     };
     if (!co_await Refresh(GameRequest::User::GetRecitalIdList(), compare)) co_return false;
 
@@ -112,6 +113,11 @@ PlayResultRecords::Plays PlayResultRecords::PlaysOf(const Record<FumenSpecificat
 
 void PlayResultRecords::Start() {
     for (const Record<PlayStageRecord>& play : PlayResultFile::LoadAll()) Add(play);
+    // Should the server name no list, these must not pass for the plays of another player.
+    Net::AccountFile::OnChange().Subscribe(
+        *this, [this, player = Net::AccountFile::PlayerIdentifier()](const auto& account) mutable {
+            if (std::exchange(player, account.id) != account.id) KeepOnly({});
+        });
 }
 
 bool PlayResultRecords::Add(const Record<PlayStageRecord>& play) {

@@ -21,7 +21,7 @@ public:
     static bool Register(Record<PlayStageRecord> play);
 
     /// Deletes the plays that the server does not list and those without a date, then fetches those that the
-    /// device lacks. What was done before a failure stays.
+    /// device lacks. What was done before a failure stays, and so does all when the server names no list.
     static Engine::Task<bool> Reset();
 
     static Record<PlayStageRecord> LatestResult();

@@ -37,22 +37,23 @@ bool TutorialProgress::IsDone() {
 }
 
 Record<ITutorialStage> TutorialProgress::Get(int step) {
-    return FirstOf(Instance()->_stages,
+    return FirstOf(Instance()->_stages.Get(),
                    [step](const ITutorialStage& stage) { return stage.Stage() == step; });
 }
 
 std::vector<int> TutorialProgress::Steps() {
     std::vector<int> steps;
-    for (const Record<ITutorialStage>& stage : Instance()->_stages) steps.push_back(stage->Stage());
+    for (const Record<ITutorialStage>& stage : Instance()->_stages.Get()) steps.push_back(stage->Stage());
     std::ranges::sort(steps);
     return steps;
 }
 
 Task<bool> TutorialProgress::Reset() {
-    return Refresh(Tutorial::GetSteps(), [](const std::vector<Tutorial::Step>& entries) {
+    return Refresh(Tutorial::GetSteps(), [](const std::optional<std::vector<Tutorial::Step>>& entries) {
+        if (!entries) return;
         RecordList<ITutorialStage> stages;
-        std::ranges::transform(entries, std::back_inserter(stages), StageOf);
-        Instance()->_stages = std::move(stages);
+        std::ranges::transform(*entries, std::back_inserter(stages), StageOf);
+        Instance()->_stages.Get() = std::move(stages);
     });
 }
 
@@ -60,7 +61,7 @@ GameRequest::Reply<> TutorialProgress::Register(Record<ITutorialStage> stage) {
     co_await InProcessHome();
     const Net::Response<> response =
         co_await Tutorial::SetStep(stage->Stage(), static_cast<int>(stage->Category()), stage->Values());
-    if (response.IsAccepted()) Instance()->_stages.push_back(std::move(stage));
+    if (response.IsAccepted()) Instance()->_stages.Get().push_back(std::move(stage));
     co_return response;
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "records/RecordCache.h"
+#include "records/local/OfPlayer.h"
 #include "records/player/TutorialStage.h"
 
 namespace Zentile {
@@ -18,13 +19,14 @@ public:
     /// The numbers of all steps in ascending order, repeated ones too.
     static std::vector<int> Steps();
 
+    /// Replaces the steps by the server's. A server that names no list leaves them as they are.
     static Engine::Task<bool> Reset();
     /// Adds the step once the server has accepted it, and changes nothing when it has not.
     static GameRequest::Reply<> Register(Record<ITutorialStage> stage);
 
 private:
     /// The accepted steps: in the server's order, then in the order of registration.
-    RecordList<ITutorialStage> _stages;
+    OfPlayer<RecordList<ITutorialStage>> _stages;
 };
 
 }  // namespace Zentile

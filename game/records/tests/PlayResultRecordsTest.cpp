@@ -1,5 +1,6 @@
 #include "records/player/PlayResultRecords.h"
 
+#include "net/account/AccountFile.h"
 #include "records/local/CacheAssets.h"
 #include "records/songs/FumenRecords.h"
 #include "records/tests/RecordsFixture.h"
@@ -113,7 +114,7 @@ TEST_F(Plays, ALongHistoryComesInSeveralRequestsAndAFailureLosesNoneOfThem) {
     AnswerPlays(Server(), history);
     const Task<bool> refresh = PlayResultRecords::Reset();
     App().StepUntil([&] { return Server().Exchanges().size() == 2; });
-    Server().Answer(kData, "{}");
+    Server().Refuse(kData, 500);
     EXPECT_FALSE(Await(refresh));
     EXPECT_EQ(CacheAssets::Get("Play/Result").size(), 5u);
 
@@ -122,6 +123,18 @@ TEST_F(Plays, ALongHistoryComesInSeveralRequestsAndAFailureLosesNoneOfThem) {
     EXPECT_TRUE(Await(PlayResultRecords::Reset()));
     EXPECT_THAT(Server().TakeCommands(), ElementsAre(kIds, kData));
     EXPECT_EQ(CacheAssets::Get("Play/Result").size(), 8u);
+}
+
+TEST_F(Plays, AServerThatNamesNoPlaysLeavesThePlayersOwnButNotThoseOfAnother) {
+    ASSERT_TRUE(Register(SamplePlay(1)));
+    const auto takeOver = [](const char* player) { Net::AccountFile::Reset(player, "K", "D").OrThrow(); };
+    Server().Answer(kIds, "{}");
+    for (const bool isNewPlayer : {false, true}) {
+        if (isNewPlayer) takeOver("other");
+        EXPECT_TRUE(Await(PlayResultRecords::Reset()));
+        EXPECT_EQ(PlayResultRecords::LatestResult() == nullptr, isNewPlayer);
+        EXPECT_EQ(CacheAssets::Get("Play/Result").empty(), isNewPlayer);
+    }
 }
 
 TEST_F(Plays, AnAchievementTakesScoreAndOutlineFromTheBestPlayAndTheRestFromAny) {

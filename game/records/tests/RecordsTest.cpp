@@ -40,9 +40,11 @@ struct Cache {
     Task<bool> (*reset)();
     /// How much the cache holds, which is not 0 once it has the sample's data.
     std::function<std::size_t()> held;
-    /// What this command's "result" may lack and still count.
-    bool absentListsMeanNone = false;
+    /// What a success does in which the service says nothing.
+    enum class Silence { IsRefused, Empties, KeepsAll } silence = Silence::IsRefused;
 };
+
+using enum Cache::Silence;
 
 const Cache kCaches[] = {
     {"item.GetItemInfo", ItemAttributeRecords::Reset, [] { return ItemAttributeRecords::Items().size(); }},
@@ -50,32 +52,36 @@ const Cache kCaches[] = {
     {"music.GetMusicInfo", MusicRecords::Reset, [] { return MusicRecords::Musics().size(); }},
     {"music.GetFumenInfo", FumenRecords::Reset, [] { return FumenRecords::GetEditSource(1) != nullptr; }},
     {"lab.GetMyList", FumenRecords::Reload,
-     [] { return FumenRecords::MyList() ? FumenRecords::MyList()->size() : 0; }},
+     [] { return FumenRecords::MyList() ? FumenRecords::MyList()->size() : 0; }, Empties},
     {"level.GetMsLevelInfo", PlayerLevelRecords::Reset, [] { return PlayerLevelRecords::Get(1); }},
     {"user.GetRecitalIdList", PlayResultRecords::Reset,
-     [] { return PlayResultRecords::LatestResult() != nullptr; }},
-    {"present.GetPresentBoxStatus", PresentRecords::Reset, [] { return PresentRecords::Presents().size(); }},
+     [] { return PlayResultRecords::LatestResult() != nullptr; }, KeepsAll},
+    {"present.GetPresentBoxStatus", PresentRecords::Reset, [] { return PresentRecords::Presents().size(); },
+     Empties},
     {"news.GetNewsInfo", NotificationRecords::Reset,
-     [] { return NotificationRecords::Notifications().size(); }},
-    {"tutorial.GetStep", TutorialProgress::Reset, TutorialProgress::Progress},
-    {"gacha.GachaList", GachaRecords::Reset, [] { return GachaRecords::Products().size(); }},
-    {"user.GetLoginBonusInfo", LoginBonusRecords::Reset, [] { return LoginBonusRecords::Get(1) != nullptr; }},
-    {"user.GetFriendList", FriendRecords::Reset, [] { return FriendRecords::Friends().size(); }, true},
-    {"item.GetExchangeInfo", ExchangeRecords::Reset, [] { return ExchangeRecords::ExchangePacks().size(); }},
+     [] { return NotificationRecords::Notifications().size(); }, Empties},
+    {"tutorial.GetStep", TutorialProgress::Reset, TutorialProgress::Progress, KeepsAll},
+    {"gacha.GachaList", GachaRecords::Reset, [] { return GachaRecords::Products().size(); }, Empties},
+    {"user.GetLoginBonusInfo", LoginBonusRecords::Reset, [] { return LoginBonusRecords::Get(1) != nullptr; },
+     Empties},
+    {"user.GetFriendList", FriendRecords::Reset, [] { return FriendRecords::Friends().size(); }, Empties},
+    {"item.GetExchangeInfo", ExchangeRecords::Reset, [] { return ExchangeRecords::ExchangePacks().size(); },
+     Empties},
     {"music.GetHeadlineList", AlbumGroupRecords::Reset,
-     [] { return AlbumGroupRecords::AlbumGroups().size(); }},
-    {"music.GetPackInfo", MusicPackRecords::Reset, [] { return MusicPackRecords::Packs().size(); }},
+     [] { return AlbumGroupRecords::AlbumGroups().size(); }, Empties},
+    {"music.GetPackInfo", MusicPackRecords::Reset, [] { return MusicPackRecords::Packs().size(); }, Empties},
     {"billing.GetPurchasedPackList", PurchasedPackRecords::Reset,
-     [] { return PurchasedPackRecords::Packs() ? PurchasedPackRecords::Packs()->size() : 0; }},
-    {"user.GetPlayTiming", PlayConfigProperty::Reset, PlayConfigProperty::InitialJudgeOffsetLevel, true},
+     [] { return PurchasedPackRecords::Packs() ? PurchasedPackRecords::Packs()->size() : 0; }, Empties},
+    {"user.GetPlayTiming", PlayConfigProperty::Reset, PlayConfigProperty::InitialJudgeOffsetLevel, Empties},
     {"user.GetSettings", PlayConfigProperty::Reset, PlayConfigProperty::Marker},
     {"user.GetMatchingSettings", PlayConfigProperty::Reset, PlayConfigProperty::IsDisclosuredAccount},
     {"user.GetSelfProfile", PlayerProperty::Reset, PlayerProperty::Level},
-    {"mission.GetMissionInfo", MissionRecords::Reset, [] { return MissionRecords::Missions().size(); }, true},
+    {"mission.GetMissionInfo", MissionRecords::Reset, [] { return MissionRecords::Missions().size(); },
+     Empties},
     {"festival.GetFestivalList", FestivalRecords::Reset, [] { return FestivalRecords::Contents().size(); },
-     true},
-    {"festival.FumenCreateGetDetails", FestivalRecords::UpdateDetails,
-     [] { return FestivalRecords::Contents().size(); }},
+     Empties},
+    {"festival.FumenCreateGetDetails", FestivalRecords::Reset,
+     [] { return FestivalRecords::Contents().size(); }, Empties},
 };
 
 struct AllCaches : RecordsFixture {
@@ -134,9 +140,10 @@ TEST_F(AllCaches, NoBadReplyChangesACacheOrItsFile) {
         {.status = 200},
         {.status = 200, .headers = {{"Content-Type", "text/html"}}, .body = ToBytes("<html>")},
         ScriptedServer::Enciphered(R"({"resultCode": 500, "result": {}})"),
-        ScriptedServer::Enciphered(R"({"resultCode": 200})"),
-        ScriptedServer::Success("[]"),
+        ScriptedServer::Success("[1]"),
     };
+    const HttpResponse silentReplies[] = {ScriptedServer::Enciphered(R"({"resultCode": 200})"),
+                                          ScriptedServer::Success("[]"), ScriptedServer::Success("{}")};
 
     for (const Cache& cache : kCaches) {
         SCOPED_TRACE(cache.command);
@@ -153,12 +160,19 @@ TEST_F(AllCaches, NoBadReplyChangesACacheOrItsFile) {
             return refresh.Result();
         };
         for (const HttpResponse& reply : badReplies) EXPECT_FALSE(refreshes(reply)) << &reply - badReplies;
-        if (!cache.absentListsMeanNone) EXPECT_FALSE(refreshes(ScriptedServer::Success("{}")));
+        if (cache.silence != Empties) {
+            for (const HttpResponse& reply : silentReplies)
+                EXPECT_EQ(refreshes(reply), cache.silence == KeepsAll) << &reply - silentReplies;
+        }
         EXPECT_THROW(refreshes(ScriptedServer::Enciphered(R"({"resultCode": 401})")),
                      Net::NoPermissionConnectionException);
 
         EXPECT_EQ(cache.held(), held);
         EXPECT_EQ(StoredFiles(), files);
+
+        if (cache.silence != Empties) continue;
+        EXPECT_TRUE(refreshes(silentReplies[0]));
+        EXPECT_EQ(cache.held(), 0u);
     }
 }
 

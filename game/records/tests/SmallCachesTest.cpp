@@ -90,7 +90,8 @@ TEST_F(SmallCaches, FestivalsComeWithTheirDetailsOrNotAtAll) {
     EXPECT_FALSE(Await(FestivalRecords::Reset()));
     EXPECT_TRUE(FestivalRecords::GetFumenCreate(3)->IsEntry);
 
-    Server().Answer("festival.FumenCreateGetDetails", R"({"fumne_festival_data": [{"festival_id": 3}]})");
+    Server().Answer("festival.FumenCreateGetDetails",
+                    R"({"fumne_festival_data": [{"festival_id": 3, "music_list": 1}]})");
     EXPECT_THROW(Await(FestivalRecords::UpdateDetails()), Error);
     EXPECT_THAT(IdsOf(FestivalRecords::Contents()), ElementsAre(3));
     EXPECT_EQ(published, 1);
@@ -121,7 +122,7 @@ TEST_F(SmallCaches, FavouritesAreStoredByIdAndFoundAgainAmongTheNewTracks) {
     ASSERT_TRUE(Await(MusicPlayerRecords::Reset()));
     EXPECT_THAT(MusicPlayerRecords::PlayList(), ElementsAre(MusicPlayerRecords::GetSound(1)));
 
-    Server().Answer("music.GetMusicPlayerInfo", "{}");
+    Server().Refuse("music.GetMusicPlayerInfo", 500);
     EXPECT_FALSE(Await(MusicPlayerRecords::Reset()));
     EXPECT_TRUE(MusicPlayerRecords::Albums().empty());
     EXPECT_THAT(IdsOf(MusicPlayerRecords::PlayList()), ElementsAre(1));

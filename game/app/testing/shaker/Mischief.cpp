@@ -40,14 +40,17 @@ constexpr Server::Refusal kPlainRefusals[] = {Refusals::kNotOffered, Refusals::k
 constexpr Server::Refusal kGraveRefusals[] = {Refusals::kMaintenance, Refusals::kNoSession,
                                               Refusals::kOutdatedVersion, Refusals::kOutdatedAssets};
 
-/// An empty result of this command is no mischief: it says that the player has no friends.
-constexpr std::string_view kMayBeEmpty = "user.GetFriendList";
+bool HoldsList(const json& value) {
+    return value.is_array() || (value.is_object() && std::ranges::any_of(value, HoldsList));
+}
 
-/// A reply of the service without the data, which a refusal has none of.
+/// A reply of the service without the data, which a refusal has none of. Lists stay, since leaving them out
+/// is no mischief: it says that nothing is on them.
 std::string WithoutData(std::string_view reply, bool keepsResult) {
     json table = json::parse(reply);
-    const bool hadResult = table.erase("result") > 0;
-    if (hadResult && keepsResult) table["result"] = json::object();
+    if (!table.contains("result") || HoldsList(table["result"])) return table.dump();
+    table.erase("result");
+    if (keepsResult) table["result"] = json::object();
     return table.dump();
 }
 
@@ -134,10 +137,10 @@ Mischief::Reply Mischief::Treat(std::string_view request, const std::string& nam
     // Acts must count once, whatever happens, so they are tried more often than the others.
     const double rate = GameRequest::IsAct(name) ? std::sqrt(_rate) : _rate;
     const bool isTempted = !_stallsUntil && name != kSpared && _dice.Chance(rate);
-    return isTempted ? Misbehave(request, name, lock) : std::nullopt;
+    return isTempted ? Misbehave(request, lock) : std::nullopt;
 }
 
-Mischief::Reply Mischief::Misbehave(std::string_view request, std::string_view name, Lock& lock) {
+Mischief::Reply Mischief::Misbehave(std::string_view request, Lock& lock) {
     const Net::NetEnvironmentConnection connection;
     const Habit& habit = _dice.OneOf(kHabits, &Habit::weight);
     _journal.Note("        {}", habit.words);
@@ -148,8 +151,7 @@ Mischief::Reply Mischief::Misbehave(std::string_view request, std::string_view n
         case Prank::LostAttempt: return "";
         case Prank::Outage: return CutLine();
         case Prank::LostReply: _service.Answer(request); return CutLine();
-        case Prank::EmptyResult:
-            return WithoutData(_service.Answer(request), /*keepsResult=*/name != kMayBeEmpty);
+        case Prank::EmptyResult: return WithoutData(_service.Answer(request), /*keepsResult=*/true);
         case Prank::NoResult: return WithoutData(_service.Answer(request), /*keepsResult=*/false);
     }
     return std::nullopt;

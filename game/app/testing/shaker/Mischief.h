@@ -45,7 +45,7 @@ private:
     using Lock = std::unique_lock<std::mutex>;
 
     Reply Treat(std::string_view request, const std::string& name, Lock& lock);
-    Reply Misbehave(std::string_view request, std::string_view name, Lock& lock);
+    Reply Misbehave(std::string_view request, Lock& lock);
     Reply Refuse();
     Reply Stall(double seconds, Lock& lock);
     Reply CutLine();

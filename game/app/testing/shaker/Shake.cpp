@@ -12,6 +12,7 @@
 #include "engine/testing/Picture.h"
 #include "engine/time/Time.h"
 #include "net/MorvantiRequest.h"
+#include "server/testing/Terse.h"
 
 namespace Zentile::Shaker {
 namespace {
@@ -72,6 +73,7 @@ private:
 
     const unsigned _seed;
     const bool _isNewPlayer = _seed % 3 == 0;
+    const bool _isServiceTerse = _seed / 2 % 2 == 1;
     Journal _journal{Installation::Programs().parent_path() / fmt::format("pictures/shaker/{}.log", _seed)};
     Dice _dice{_seed};
     Mischief _mischief{_rig.service, _journal, ~_seed};
@@ -108,6 +110,7 @@ Testing::RigOptions Run::RigOptions() {
             .service =
                 [this](Server::ServiceSettings& settings) {
                     settings.intercept = std::bind_front(&Mischief::Intercept, &_mischief);
+                    if (_isServiceTerse) settings.revise = Server::Testing::Terse;
                 },
             .settings =
                 [this](ApplicationSettings& settings) {

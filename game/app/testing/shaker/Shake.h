@@ -20,7 +20,8 @@ struct Report {
 };
 
 /// Lets a `RandomPlayer` loose on the whole game for at least that many actions, while the service is up to
-/// `Mischief`. Every third seed is a new player on an empty device, and the others are rich veterans.
+/// `Mischief`. Every third seed is a new player on an empty device, and the others are rich veterans. Half of
+/// the seeds meet a service that leaves out whatever says nothing.
 ///
 /// A finding is an error in the log, a dead end, a double tap that decides what nobody could read, a command
 /// that passes for the repeat of another, or a copy in the game that still differs from the service's some

@@ -42,7 +42,8 @@ TEST_F(DateTimeConverterTest, ReadsTheYearFirstAndTakesATextWithoutOffsetAsLocal
         EXPECT_EQ(date->Civil(), civil) << text;
         EXPECT_EQ(date->OffsetSeconds(), offsetMinutes * 60) << text;
     }
-    for (const char* text : {"", "01/02/2026", "2026-02-30", "2026-01-02 24:00", "2026-01-02 soon"}) {
+    for (const char* text : {"", "01/02/2026", "2026-02-30", "2026-01-02 24:00", "2026-01-02 soon",
+                             "0001-01-01", "9999-12-31 23:59-01:00"}) {
         EXPECT_FALSE(Parse(text)) << text;
     }
 }

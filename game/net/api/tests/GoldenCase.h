@@ -44,6 +44,8 @@ enum Rule {
     TrueIfOne = 1 << 6,         ///< A number that is a flag: only 1 sets it,
     TrueUnlessZero = 1 << 7,    ///< or all but 0,
     TrueIfPositive = 1 << 8,    ///< or all above 0.
+    MayBeLeftOut = 1 << 9,      ///< Absent or null it is empty, whatever the above says of another type,
+    NullIfLeftOut = 1 << 10,    ///< or makes the contents null.
 };
 
 /// By the name of the key, at any depth of the reply.
@@ -81,6 +83,8 @@ struct Case {
     std::string contents;
     /// The contents of a response without data.
     std::string failure = "null";
+    /// Whether a success without a "result" has data all the same, as one with `{}` does.
+    bool mayHaveNothing = false;
     Rules rules;
     std::vector<Replacing> variants;
     /// The response's message, for the command that takes it from the data.

@@ -190,7 +190,10 @@ private:
     }
 
     void CheckFailures() {
-        EXPECT_EQ(AnsweredWhole({{"resultCode", 200}, {"errorMessage", "note"}}), Lacking());
+        const Outcome nothing = _case.mayHaveNothing ? Answered(JsonObject()) : Lacking();
+        EXPECT_EQ(nothing == Lacking(), !_case.mayHaveNothing);
+        EXPECT_EQ(AnsweredWhole({{"resultCode", 200}, {"errorMessage", "note"}}), nothing);
+        for (const Json& result : {Json(), Json(JsonArray())}) EXPECT_EQ(Answered(result), nothing);
         EXPECT_EQ(Answered(JsonArray{_reply}), Lacking());
         EXPECT_EQ(AnsweredWhole({{"resultCode", 803}, {"errorMessage", "no"}, {"result", _reply}}),
                   Responds(803, "no", false, _case.failure));
@@ -225,10 +228,16 @@ private:
         const Outcome unusable = rule & FailsIfUnusable    ? kFails
                                  : rule & NoDataIfUnusable ? Lacking(Message())
                                                            : zeroed;
-        EXPECT_THAT(with(std::nullopt), testing::StartsWith(rule & FailsIfAbsent ? kMissingKey : unusable))
+        const Outcome leftOut = rule & MayBeLeftOut    ? zeroed
+                                : rule & NullIfLeftOut ? Having("null")
+                                                       : unusable;
+        EXPECT_THAT(with(std::nullopt), testing::StartsWith(rule & FailsIfAbsent ? kMissingKey : leftOut))
             << "absent";
         for (const Json& other : OtherKinds(value))
-            EXPECT_EQ(with(other), unusable) << "as " << other.ToText();
+            EXPECT_EQ(with(other), other.IsNull() ? leftOut : unusable) << "as " << other.ToText();
+        if (rule & MayBeLeftOut && value.As<JsonObject>()) {
+            EXPECT_EQ(with(JsonArray()), zeroed) << "as some servers write an empty object";
+        }
 
         if (rule & (TrueIfOne | TrueUnlessZero | TrueIfPositive)) {
             EXPECT_EQ(with(2), rule & TrueIfOne ? zeroed : _full);
@@ -343,9 +352,9 @@ TEST_F(Commands, AChartThatCannotBeWrittenIsNotSent) {
 
 TEST_F(Commands, TheSongAudioPoolTellsAnEmptyCatalogueFromAMissingOne) {
     ServerResourceCatalog source;
-    server.Answer("music.GetMusicResourceCatalog", R"({"records": []})");
-    EXPECT_TRUE(app.Await(source.Fetch()));
     server.Answer("music.GetMusicResourceCatalog", "{}");
+    EXPECT_TRUE(app.Await(source.Fetch()));
+    server.Answer("music.GetMusicResourceCatalog", R"({"records": 0})");
     EXPECT_FALSE(app.Await(source.Fetch()));
 }
 

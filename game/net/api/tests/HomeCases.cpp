@@ -22,6 +22,10 @@ const std::string kHistory =
 const std::string kHistoryRead =
     R"([{"Identifier": 2, "Title": "U", "Description": "E", "ItemId": 4, "Count": 6, "LimitDate": "@1002"}])";
 
+const std::string kArticleRead =
+    R"({"Identifier": 5, "Title": "T", "Date": "@86400", "Link": "P", "Category": 6, "Browsed": 1,
+        "CategoryIconPath": "I", "Pickup": 2})";
+
 }  // namespace
 
 std::vector<Case> HomeCases() {
@@ -43,6 +47,7 @@ std::vector<Case> HomeCases() {
                  "eventInfos": [{"Identifier": 8, "BannerId": 4, "BeginDateTime": "@1001",
                                  "EndDateTime": "@-1"}]})",
          .failure = "{}",
+         .mayHaveNothing = true,
          .rules = {{"reward_list", KeepsStrays}, {"changed", TrueUnlessZero}}},
         {.command = "mission.ChangeTagInfo",
          .call =
@@ -85,6 +90,7 @@ std::vector<Case> HomeCases() {
                                       "ExpireDate": "@1001"}],
                  "WaitingFriends": [{"Identifier": "P4", "Name": "Yui", "Level": 5, "IsNotRead": true,
                                      "ExpireDate": "@1002"}]})",
+         .mayHaveNothing = true,
          .rules = {{"new_flg", TrueUnlessZero}, {"unapproved_new_flg", TrueUnlessZero}}},
         {.command = "user.SearchPlayerData",
          .call = [] { return Friend::SearchFriendId("P3"); },
@@ -120,19 +126,23 @@ std::vector<Case> HomeCases() {
          .reply = "{" + kBox + ", " + kHistory + "}",
          .contents = R"({"box": )" + kBoxRead + R"(, "history": )" + kHistoryRead + "}",
          .failure = "{}",
-         .rules = {{"present_list", NoDataIfUnusable}, {"receive_list", NoDataIfUnusable}}},
+         .mayHaveNothing = true,
+         .rules = {{"present_list", NoDataIfUnusable | MayBeLeftOut},
+                   {"receive_list", NoDataIfUnusable | MayBeLeftOut}}},
         {.command = "present.GetPresentList",
          .call = Present::GetPresentList,
          .reply = "{" + kBox + "}",
          .contents = kBoxRead,
          .failure = "[]",
-         .rules = {{"present_list", NoDataIfUnusable}}},
+         .mayHaveNothing = true,
+         .rules = {{"present_list", NoDataIfUnusable | MayBeLeftOut}}},
         {.command = "present.GetHistory",
          .call = Present::GetHistory,
          .reply = "{" + kHistory + "}",
          .contents = kHistoryRead,
          .failure = "[]",
-         .rules = {{"receive_list", NoDataIfUnusable}}},
+         .mayHaveNothing = true,
+         .rules = {{"receive_list", NoDataIfUnusable | MayBeLeftOut}}},
         {.command = "present.ReceivePresent",
          .call = [] { return Present::ReceivePresent(9); },
          .params = R"({"present_id_list": [{"present_id": 9}]})",
@@ -151,13 +161,12 @@ std::vector<Case> HomeCases() {
              R"({"news_info_list": [{"id": 5, "title": "T", "start_date": "1970-01-02 09:00:00",
                                      "news_file_path": "P", "category": 6, "view_flg": 1, "icon_path": "I",
                                      "pick_up_flg": 2}]})",
-         .contents =
-             R"([{"Identifier": 5, "Title": "T", "Date": "@86400", "Link": "P", "Category": 6,
-                  "Browsed": 1, "CategoryIconPath": "I", "Pickup": 2}])",
+         .contents = "[" + kArticleRead + "]",
          .failure = "[]",
-         .rules = {{"news_info_list", NoDataIfUnusable}, {"start_date", FailsIfUnusable}},
+         .mayHaveNothing = true,
+         .rules = {{"news_info_list", NoDataIfUnusable | MayBeLeftOut}},
          .variants = {Replacing("09:00:00", "01:00:00+01:00").Changes("@86400", "@86400+3600"),
-                      Replacing("1970-01-02", "01/02/1970").Fails()}},
+                      Replacing("1970-01-02", "01/02/1970").Changes(kArticleRead, "")}},
         {.command = "news.BrowsedNews",
          .call = [] { return News::ReceiveNews(std::vector{9, 4}); },
          .params = R"({"id_list": [{"id": 9}, {"id": 4}]})",
@@ -170,7 +179,8 @@ std::vector<Case> HomeCases() {
              R"({"message_list": [{"message_id": 5, "type": 2, "status": 1, "title": "T", "message": "M"}]})",
          .contents = R"([{"Identifier": 5, "Type": 2, "Status": 1, "Title": "T", "Message": "M"}])",
          .failure = "[]",
-         .rules = {{"message_list", FailsIfAbsent | NoDataIfUnusable | KeepsStrays}}},
+         .mayHaveNothing = true,
+         .rules = {{"message_list", NoDataIfUnusable | MayBeLeftOut | KeepsStrays}}},
         {.command = "message.SetRead",
          .call = [] { return Message::SetRead(5); },
          .params = R"({"message_id": 5})",

@@ -134,7 +134,8 @@ std::vector<Case> StageCases() {
              R"({"random_matching_info": [{"random_matching_id": 4, "random_matching_contents": "T",
                                            "use_stamina": 5}]})",
          .contents = R"([{"Identifier": 4, "Title": "T", "ConsumedStamina": 5}])",
-         .rules = {{"random_matching_info", NoDataIfUnusable}}},
+         .mayHaveNothing = true,
+         .rules = {{"random_matching_info", NoDataIfUnusable | MayBeLeftOut}}},
 
         // Video
         {.command = "video.CheckVideoTerm",

@@ -32,7 +32,8 @@ std::vector<Case> StoreCases() {
                   "Cost": [{"Item": 1, "Count": 10}], "Contents": [{"Item": 3, "Count": 500}],
                   "WorkableCapacity": 5, "WorkableCount": 4, "Method": 2}])",
          .failure = "[]",
-         .rules = {{"item_info_list", NoDataIfUnusable}, {"accessibility", TrueIfOne}},
+         .mayHaveNothing = true,
+         .rules = {{"item_info_list", NoDataIfUnusable | MayBeLeftOut}, {"accessibility", TrueIfOne}},
          .variants =
              {Replacing(R"("limit_num": 5)", R"("limit_num": 0)").Changes(R"("WorkableCapacity": 5,)", ""),
               Replacing(R"("limit_num": 5)", R"("limit_num": 1)")
@@ -54,7 +55,8 @@ std::vector<Case> StoreCases() {
          .call = Billing::GetPurchasedPackList,
          .reply = R"({"purchased_pack_list": [7, 3]})",
          .contents = "[7, 3]",
-         .rules = {{"purchased_pack_list", NoDataIfUnusable | FailsAtStrays}},
+         .mayHaveNothing = true,
+         .rules = {{"purchased_pack_list", NoDataIfUnusable | MayBeLeftOut | FailsAtStrays}},
          .variants = {Replacing("7, 3", "").Changes("7, 3", "")}},
 
         // Store, Gacha
@@ -77,8 +79,9 @@ std::vector<Case> StoreCases() {
                   "Musics": [8, 9], "Fumens": [)" +
              kGuid + R"(, "", )" + kZeroGuid + "]}]",
          .failure = "[]",
-         .rules = {{"pack_info", NoDataIfUnusable},
-                   {"pack_info_list", NoDataIfUnusable},
+         .mayHaveNothing = true,
+         .rules = {{"pack_info", NoDataIfUnusable | MayBeLeftOut},
+                   {"pack_info_list", NoDataIfUnusable | MayBeLeftOut},
                    {"category", FailsAtStrays},
                    {"recommended_pack", FailsAtStrays},
                    {"fumen_list", KeepsStrays},
@@ -100,7 +103,9 @@ std::vector<Case> StoreCases() {
                   "SingleExecutable": 1, "DecupleExecutable": 2, "Accessibility": 3,
                   "PlayableDate": "@1001"}])",
          .failure = "[]",
-         .rules = {{"gacha_info_list", NoDataIfUnusable | KeepsStrays}, {"music_list", FailsAtStrays}}},
+         .mayHaveNothing = true,
+         .rules = {{"gacha_info_list", NoDataIfUnusable | MayBeLeftOut | KeepsStrays},
+                   {"music_list", FailsAtStrays}}},
         {.command = "gacha.CheckCoin",
          .call = [] { return Gacha::CheckCoin(5, GachaType::Ten); },
          .params = R"({"gacha_id": 5, "buy_gacha_type": 2})",

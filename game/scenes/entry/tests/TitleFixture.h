@@ -12,6 +12,13 @@ namespace Zentile::Testing {
 /// A new device in the first scene, with a browser that only notes its addresses.
 class TitleFixture : public testing::Test {
 protected:
+    /// `service` changes the service's settings.
+    explicit TitleFixture(const std::function<void(Server::ServiceSettings&)>& service = {})
+        : rig({.start = Start::AtTitle, .service = service, .beforeStartUp = [this] {
+                   browser = &Engine::Testing::ScriptedUrlOpener::Provide();
+                   provide();
+               }}) {}
+
     static constexpr std::string_view kStart = "タップしてスタート";
 
     void AwaitTitle() {
@@ -62,10 +69,7 @@ protected:
     Engine::Testing::ScriptedUrlOpener* browser = nullptr;
     /// Provides further doubles at the next start.
     std::function<void()> provide = [] {};
-    SceneRig rig{{.start = Start::AtTitle, .beforeStartUp = [this] {
-                      browser = &Engine::Testing::ScriptedUrlOpener::Provide();
-                      provide();
-                  }}};
+    SceneRig rig;
 };
 
 }  // namespace Zentile::Testing

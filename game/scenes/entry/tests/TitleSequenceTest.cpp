@@ -9,6 +9,7 @@
 #include "records/local/PlaySessionCache.h"
 #include "records/songs/FumenRecords.h"
 #include "scenes/entry/tests/TitleFixture.h"
+#include "server/testing/Terse.h"
 
 namespace Zentile::Testing {
 namespace {
@@ -80,6 +81,27 @@ TEST_F(Title, ANewPlayerAgreesIsRegisteredAndGetsOnlyWhatTheTutorialNeeds) {
     EXPECT_THAT(rig.service.TakeRequests(), Each(Not(AnyOf("account.Regist", EndsWith(".bundle")))));
 }
 
+/// Before a service that leaves out whatever says nothing.
+struct TitleOfTerseService : TitleFixture {
+    TitleOfTerseService()
+        : TitleFixture([](Server::ServiceSettings& settings) { settings.revise = Server::Testing::Terse; }) {}
+};
+
+TEST_F(TitleOfTerseService, LeadsANewPlayerToTheTutorial) {
+    AwaitTitle();
+    TapToStart();
+    rig.TapLabel("同意する");
+    rig.TapLabel("閉じる");
+    rig.PressBack();
+    AwaitScene(ActivityScene::Tutorial);
+}
+
+TEST_F(TitleOfTerseService, LeadsAReturningPlayerHome) {
+    RestartAsVeteran();
+    TapToStart();
+    AwaitScene(ActivityScene::Home);
+}
+
 TEST_F(Title, ATapCutsALogoShort) {
     rig.Wait(0.4);
     const double tapped = Time::Real();
@@ -112,8 +134,8 @@ TEST_F(Title, OnlyThePoliciesThatAreAskedForChangeTheirRevision) {
     EXPECT_EQ(Net::PolicyAgreeFile::Contents(), contents);
 }
 
-TEST_F(Title, WithoutTheListOfPoliciesNoAccountIsMade) {
-    for (const char* data : {"null", "{}"}) {
+TEST_F(Title, WithoutAReadableListOfPoliciesNoAccountIsMade) {
+    for (const char* data : {"1", R"({"policy": 1})"}) {
         rig.service.script.Answer("policy.CheckUsePolicy", data);
         AwaitTitle();
         ExpectRebootAfter("通信に失敗しました");
@@ -245,7 +267,8 @@ TEST_F(Title, EveryRefusalIsShownAndAnsweredWithAReboot) {
         TapToStart();
         ExpectRebootAfter(refusal.message);
     }
-    rig.service.script.Answer("message.GetMessageList", "{}", 1);
+    rig.service.script.Answer("user.GetLoginBonusInfo",
+                              R"({"login_bonus_info_list": [{"end_date": 999999999999}]})", 1);
     TapToStart();
     ExpectRebootAfter("予期しないエラー");
 

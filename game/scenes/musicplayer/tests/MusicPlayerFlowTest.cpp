@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 
+#include "assets/AssetBundleConfig.h"
 #include "assets/AssetLoader.h"
+#include "assets/download/Cache.h"
 #include "core/sound/BackSoundEngine.h"
 #include "core/storage/StorageCipher.h"
 #include "engine/base/Files.h"
@@ -369,8 +371,7 @@ TEST_F(MusicPlayerFlowTest, AFailedAccessCheckLeadsHomeAndMaintenanceReboots) {
 
     rig.service.script.Answer("music.CheckMusicPlayerStatus", "null");
     rig.Enter();
-    rig.TapLabel("OK");
-    EXPECT_EQ(rig.CurrentScene(), ActivityScene::Home);
+    EXPECT_TRUE(rig.Shows("残り 0 日"));
 
     rig.service.script.Refuse("music.CheckMusicPlayerStatus", Server::Refusals::kMaintenance);
     rig.Enter();
@@ -402,11 +403,18 @@ TEST_F(MusicPlayerFlowTest, AFailedDownloadSaysSoAndCanBeTriedAgain) {
     EXPECT_EQ(Played(), 14);
 }
 
-TEST_F(MusicPlayerFlowTest, ATrackWhoseBundleHasChangedIsOfferedAgain) {
+TEST_F(MusicPlayerFlowTest, ATrackIsOfferedAgainOnceItsBundleIsKnownToHaveChanged) {
     rig.Enter();
     rig.PlayAlbum("タイル工房");
-    // Without its token, the stored track is as good as one from another bundle.
     Baskel::AssetLoader::ClearValidationCaches();
+    rig.Enter();
+    rig.TapLabel("タイル工房");
+    EXPECT_THAT(StoredMarks(), ElementsAre(true)) << "it plays, though the player has emptied the cache";
+
+    const auto tokens = Baskel::AssetBundleConfig::Load()->ValidationPath();
+    constexpr std::string_view kFormer = R"({"Contents": [{"BundleName": "track_14", "Token": "former"}]})";
+    ASSERT_TRUE(Baskel::Cache::Save(tokens, kFormer));
+    rig.Restart();
     rig.Enter();
     rig.TapLabel("タイル工房");
     EXPECT_THAT(StoredMarks(), ElementsAre(false));

@@ -246,7 +246,7 @@ TEST_F(PurchaseFlowTest, TheIconsStayWhileAnOfferIsLookedUp) {
     EXPECT_EQ(framesWithoutIcons, 0);
 }
 
-TEST_F(PurchaseFlowTest, RepliesWithoutTheirDataAreFailuresAndAnUnknownItemHasNoIcon) {
+TEST_F(PurchaseFlowTest, APriceThatIsNotToldIsAFailureButNotAnExchangeAndAnUnknownItemHasNoIcon) {
     rig.service.script.Answer("item.GetExchangeInfo", R"({"item_info_list": [
         {"convert_id": 1, "name": "コイン 100枚", "convert_kind": 1, "cost": [], "converted": []},
         {"convert_id": 2, "name": "謎", "convert_kind": 2, "converted": [{"item_id": 99, "count": 1}],
@@ -263,7 +263,7 @@ TEST_F(PurchaseFlowTest, RepliesWithoutTheirDataAreFailuresAndAnUnknownItemHasNo
     EXPECT_TRUE(rig.Shows("zBlock 12350個"));
     rig.service.script.Answer(kExchange, "{}");
     rig.TapLabel("交換する");
-    EXPECT_TRUE(rig.Shows(kOwnText));
+    EXPECT_FALSE(rig.IsShown("Overlays/Error"));
     rig.TapLabel("OK");
     EXPECT_TRUE(IsFree(rig));
 }
