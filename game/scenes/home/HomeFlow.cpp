@@ -157,7 +157,8 @@ void HomeFlow::WireMissions() {
 Task<> HomeFlow::OpenMissions() {
     if (std::ranges::any_of(MissionRecords::TagInfos(), &MissionTagSpecification::IsChanged)) {
         if (_missionReload->IsPending()) _missionRetries.Cancel();
-        co_await _loadingPopup->During(MissionRecords::Reset());
+        co_await ShowUnexpected(_errorMessagePopup, TextOf(_failedGetRecordMessage),
+                                _loadingPopup->During(MissionRecords::Reset()));
     } else if (_missionReload->IsPending()) {
         co_await _loadingPopup->During(*_missionReload);
     } else if (MissionRecords::AreOfFormerDay()) {
@@ -297,8 +298,11 @@ Task<> HomeFlow::ShowPickUpNews() {
 }
 
 Task<> HomeFlow::UntilDone(std::function<Task<bool>()> request, CancelToken cancellation) {
-    return RepeatUntilDone(_errorMessagePopup, _failedGetRecordMessage, std::move(request),
-                           std::move(cancellation));
+    const auto failure = co_await FailureOf(RepeatUntilDone(_errorMessagePopup, _failedGetRecordMessage,
+                                                            std::move(request), std::move(cancellation)));
+    if (!failure || failure->Is<Cancelled>()) co_return;
+    if (failure->Is<Net::NetworkResponseException>()) std::rethrow_exception(failure->Thrown);
+    Log::Warning("A reload at home is given up: {}", failure->Message);
 }
 
 }  // namespace Zentile

@@ -49,7 +49,9 @@ private:
     Engine::Task<> ShowTutorialOrNews();
     Engine::Task<> ShowPickUpNews();
 
-    /// Repeats a request until it succeeds, with the scene's message after each failure.
+    /// Repeats a request until it succeeds, with the scene's message after each failure. One that fails in a
+    /// way that nobody foresaw, such as a reply that cannot be read, ends it: the scene goes on with what it
+    /// has. Only a `NetworkResponseException` passes on.
     Engine::Task<> UntilDone(std::function<Engine::Task<bool>()> request,
                              Engine::CancelToken cancellation = {});
 

@@ -10,7 +10,7 @@ namespace Zentile {
 /// sends the same again means another.
 template <class T>
 bool WasCarriedOut(const Net::Response<T>& reply, bool isShown) {
-    if (reply.IsSuccess()) return true;
+    if (reply.IsAccepted()) return true;
     if (!isShown || IsRefusal(reply.Result)) return false;
     Net::MorvantiRequest::Instance().Forget(reply.UnansweredId);
     return true;

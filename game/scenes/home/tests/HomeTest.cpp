@@ -353,16 +353,18 @@ TEST_F(Home, AClaimThatFailsSaysWhyAndCanBeTriedAgain) {
     TakeErrors();
 }
 
-TEST_F(Home, AClaimAnsweredWithoutItsRewardIsAFailureAndOneWhoseReplyIsLostIsToldAsWhatItWas) {
+TEST_F(Home, AClaimIsToldAsWhatItWasAlsoWithoutTheServersWordsOrItsReply) {
     AchieveMissions();
     OpenQuietly();
     OpenMissions();
-    for (const char* data : {"null", "{}"}) {
-        service.script.Answer("mission.ReceiveMissionReward", data);
-        TapLabel("受け取る");
-        EXPECT_TRUE(Shows("通信に失敗しました")) << data;
-        TapLabel("OK");
-    }
+    // The mission leaves the list with its reward.
+    service.script.Answer("mission.ReceiveMissionReward", "null");
+    service.script.Answer("mission.GetMissionInfo", "null", 1);
+    TapLabel("受け取る");
+    EXPECT_TRUE(IsShown("Received/Window/Body/Items"));
+    TapLabel("OK");
+    Await(MissionRecords::Reset());
+
     const int coins = StoredPlayer().items[kFreeCoins];
     service.script.LoseReply("mission.ReceiveMissionReward");
     TapLabel("受け取る");
@@ -447,6 +449,27 @@ TEST_F(Home, FailedReloadsShareOneMessageAndOneTapRetriesEachOnce) {
     EXPECT_TRUE(IsShown("Sheet"));
 }
 
+TEST_F(Home, AReloadThatCannotBeReadLeavesTheSceneAsItIs) {
+    OpenQuietly();
+    for (const auto& [command, reply] :
+         {std::pair("festival.GetFestivalList", R"({"festival_list":[{"end_date":999999999999}]})"),
+          {"mission.GetMissionInfo", R"({"event_list":[{"end_date":999999999999}]})"}})
+        service.script.Answer(command, reply);
+    Open(Request::HomeCommand{});
+    EXPECT_FALSE(IsShown("Overlays/Error"));
+    OpenMissions();
+    EXPECT_EQ(CurrentScene(), ActivityScene::Home);
+}
+
+TEST_F(Home, MissionsThatCannotBeReadLeaveTheSceneAsItIsAlsoWhileATabHasNews) {
+    service.script.Answer("mission.GetMissionInfo", R"({"tag_list":[{"tag_type":1,"changed":1}]})");
+    OpenQuietly();
+    service.script.Answer("mission.GetMissionInfo", R"({"event_list":[{"end_date":999999999999}]})");
+    OpenMissions();
+    TapLabel("OK");
+    EXPECT_EQ(CurrentScene(), ActivityScene::Home);
+}
+
 TEST_F(Home, TheStampsOfADayWhoseReplyIsLostAreShownAllTheSame) {
     // The line was gone in the scene before, too.
     service.script.LeaveUnanswered("billing.GetPurchasedPackList");
@@ -505,7 +528,10 @@ TEST_F(Home, AWaitingFriendRequestPutsADotOnItsTile) {
 
 TEST_F(Home, AStartThatTheServiceBreaksOffShowsOneMessageAndRebootsOnce) {
     const std::function<void()> faults[] = {
-        [&] { service.script.Answer("user.GetLoginBonusInfo", R"({"login_bonus_info_list":[{}]})"); },
+        [&] {
+            service.script.Answer("user.GetLoginBonusInfo",
+                                  R"({"login_bonus_info_list":[{"end_date":999999999999}]})");
+        },
         [&] { service.script.Refuse("user.CheckLoginBonus"); },
         [&] { service.script.Refuse("user.CheckLoginBonus", Server::Refusals::kMaintenance); },
         [&] { service.SetFault(Server::Fault::Maintenance); }};

@@ -189,7 +189,7 @@ Task<> MenuPresent::TakeOut(List presents) {
                                              {PresentRecords::Reset, PlayerProperty::Reset});
     loading = {};
     // The service may have handed them out although no reply came. Then they have left the box.
-    const bool haveCome = reply.IsAccepted() || WasCarriedOut(reply, std::ranges::none_of(presents, IsInBox));
+    const bool haveCome = WasCarriedOut(reply, std::ranges::none_of(presents, IsInBox));
     if (haveCome || std::ranges::all_of(presents, HasExpired)) {
         co_await ShowReceipt(std::move(presents));
     } else {
