@@ -468,6 +468,10 @@ TEST_F(Home, MissionsThatCannotBeReadLeaveTheSceneAsItIsAlsoWhileATabHasNews) {
     OpenMissions();
     TapLabel("OK");
     EXPECT_EQ(CurrentScene(), ActivityScene::Home);
+
+    service.script.Restore("mission.GetMissionInfo");
+    Wait(11);
+    EXPECT_TRUE(Shows("今日の三曲")) << "the game connects again, as its message says";
 }
 
 TEST_F(Home, TheStampsOfADayWhoseReplyIsLostAreShownAllTheSame) {

@@ -4,7 +4,6 @@
 #include "engine/outside/AudioRoute.h"
 #include "matching/MatchingSystem.h"
 #include "matching/testing/ScriptedHub.h"
-#include "net/api/Lab.h"
 #include "net/api/Matching.h"
 #include "play/testing/ChartBuilder.h"
 #include "records/local/PlaySessionCache.h"
@@ -14,6 +13,7 @@
 #include "scenes/multiplay/room/MatchingPlayerList.h"
 #include "scenes/multiplay/testing/MatchRig.h"
 #include "shared/playing/PlayOptions.h"
+#include "shared/playing/testing/PlayersChart.h"
 #include "shared/results/match/MultiPlayBonusStatusView.h"
 #include "shared/results/match/MultiScoreBoard.h"
 #include "shared/results/match/PlayBonusGauge.h"
@@ -30,6 +30,7 @@ using testing::ElementsAre;
 using testing::SizeIs;
 using Zentile::Testing::HubPartner;
 using Zentile::Testing::MatchRig;
+using Zentile::Testing::PlayersChart;
 using Zentile::Testing::ScriptedHub;
 
 class MultiPlay : public testing::Test, public MatchRig {
@@ -275,13 +276,8 @@ TEST_F(MultiPlay, AFullRoomOfPerfectPlaysEarnsTenCubesAndTheTwentiethPlayAsksFor
 }
 
 TEST_F(MultiPlay, OnAPlayersChartTheVoteTheFavouriteAndTheAdvertBonusReachTheService) {
-    Record<FumenSpecification> fumen;
-    As(AddPlayer("作者"), [&] {
-        const GameRequest::Lab::Upload upload{
-            .music = kSong, .level = 5, .authorName = "作者", .title = "小品"};
-        fumen = Await(GameRequest::Lab::UploadSeq(upload, ChartBuilder(900).Run(180, 8, 75).Build(), nullptr))
-                    .Contents;
-    });
+    const Record<FumenSpecification> fumen =
+        PlayersChart(*this, kSong, ChartBuilder(900).Run(180, 8, 75).Build());
     const int coins = StoredPlayer().items[4];
     Enter(Admit(fumen));
     Session().SetAuto(true);
@@ -325,13 +321,8 @@ TEST_F(MultiPlay, OnAPlayersChartTheVoteTheFavouriteAndTheAdvertBonusReachTheSer
 }
 
 TEST_F(MultiPlay, AVoteWhileTheResultCannotBeSentDoesNotLockTheScreen) {
-    Record<FumenSpecification> fumen;
-    As(AddPlayer("作者"), [&] {
-        const GameRequest::Lab::Upload upload{
-            .music = kSong, .level = 5, .authorName = "作者", .title = "小品"};
-        fumen = Await(GameRequest::Lab::UploadSeq(upload, ChartBuilder(900).Run(180, 8, 75).Build(), nullptr))
-                    .Contents;
-    });
+    const Record<FumenSpecification> fumen =
+        PlayersChart(*this, kSong, ChartBuilder(900).Run(180, 8, 75).Build());
     Enter(Admit(fumen));
     BeginSong();
     service.script.LeaveUnanswered("stage.ResultMulti");

@@ -8,7 +8,6 @@
 #include "engine/sound/output/ManualSink.h"
 #include "engine/testing/Picture.h"
 #include "net/NetworkService.h"
-#include "net/api/Lab.h"
 #include "play/views/SequenceGraphView.h"
 #include "records/local/PlaySessionCache.h"
 #include "records/local/SceneTutorialRecords.h"
@@ -17,6 +16,7 @@
 #include "records/songs/FumenRecords.h"
 #include "scenes/play/testing/PlayRig.h"
 #include "shared/playing/PlayOptions.h"
+#include "shared/playing/testing/PlayersChart.h"
 #include "shared/results/rewards/CoinboxPanel.h"
 #include "ui/focus/FocusHierarchyContext.h"
 
@@ -48,13 +48,7 @@ protected:
     }
 
     Record<FumenSpecification> UploadChart() {
-        Record<FumenSpecification> fumen;
-        As(AddPlayer("作者"), [&] {
-            const GameRequest::Lab::Upload upload{
-                .music = 1, .level = 5, .authorName = "作者", .title = "小品"};
-            fumen = Await(GameRequest::Lab::UploadSeq(upload, ShortChart(), nullptr)).Contents;
-        });
-        return fumen;
+        return Zentile::Testing::PlayersChart(*this, 1, ShortChart());
     }
 
     void GoOnToTheOpenRewards() {
